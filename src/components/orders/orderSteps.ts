@@ -1,4 +1,4 @@
-import { type Data, type Done, reading } from '@/core/answer';
+import { type Data, type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { reporting, telling } from '@/core/feedback';
 import type { End } from '@/core/flow/rowActions';
@@ -52,7 +52,13 @@ export function asShown<T>(order: ShownOrder, send: (done: Done<T>) => void, don
     traceOf(now).map((value, at) => (shown[at] === undefined ? undefined : (value ?? shown[at])));
   const record = sharedRecord({
     name: `order ${order.OddNumber}`,
-    read: (answer: Done<typeof shown>) => readSource(order.OddNumber, reading(compared, answer)),
+    // What may not be read keeps nobody from the step: whether that is taken the server says itself.
+    read: (answer: Done<typeof shown>) =>
+      readSource(order.OddNumber, (ok, now) => {
+        if (ok) answer(true, compared(now));
+        else if (isLost(now) || !now) answer(false, now);
+        else answer(true, shown);
+      }),
     print: JSON.stringify,
   });
   // Without `isDone` it answers with what was sent.

@@ -32,6 +32,8 @@ interface Options<Trace, T> {
   name: string;
   /** Looks for what was written; null: it isn't there, or is not what is wanted now. */
   find(trace: Trace, done: Done<T | null>): void;
+  /** The server does it some time after it has been asked to: as long as it can't be found it is not sent again. */
+  isSlow?: boolean;
 }
 
 export interface LookFirst<Trace, T> {
@@ -54,7 +56,7 @@ export interface LookFirst<Trace, T> {
  * `done` hears the outcome also when its page has been left: any answer ends the matter, so that the same can be written
  * once more.
  */
-export function lookFirst<Trace extends object, T>({ name, find }: Options<Trace, T>): LookFirst<Trace, T> {
+export function lookFirst<Trace extends object, T>({ name, find, isSlow }: Options<Trace, T>): LookFirst<Trace, T> {
   const key = `write_${user.fkFlag}_${user.fkId}_${name}`;
   /** `sentAt`: when it was sent, as long as it may still be on its way. */
   type Sent = Trace & { sentAt?: number };
@@ -113,7 +115,7 @@ export function lookFirst<Trace extends object, T>({ name, find }: Options<Trace
             return done(...answer);
           }
           release();
-          const doubted = { ...(own ?? sent), sentAt: 0 };
+          const doubted = { ...(own ?? sent), sentAt: isSlow ? sent.sentAt : 0 };
           void keep(doubted);
           // It may still arrive: what isn't there yet stays in doubt.
           look(doubted, (...late) => (late[0] && late[1] !== null ? done(true, late[1]) : done(false, IN_DOUBT_TEXT)));

@@ -1,4 +1,4 @@
-import { type Done, IN_DOUBT_TEXT } from '../answer';
+import { type Done, IN_DOUBT_TEXT, isLost } from '../answer';
 import { lookFirst, mayBeDone } from './lookFirst';
 import type { ListPage } from './pagedList';
 
@@ -92,7 +92,12 @@ export function newDocument<R extends { Id: number }>({ name, newest }: Options<
         });
       };
       if (last !== undefined) return begin(last);
-      learn((ok, answer) => (ok ? begin(answer) : done(false, answer)));
+      learn((ok, answer) => {
+        if (ok) begin(answer);
+        else if (isLost(answer) || !answer) done(false, answer);
+        // Who may not read the others may write one all the same.
+        else begin(Number.MAX_SAFE_INTEGER);
+      });
     },
   };
 }

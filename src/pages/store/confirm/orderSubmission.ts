@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import type { CustomFields } from '@/components/orders/CustomFields';
-import { type Done, IN_DOUBT_TEXT, isLost } from '@/core/answer';
+import { type Done, IN_DOUBT_TEXT, isLost, NO_REPLY_TEXT } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -33,6 +33,9 @@ interface Parts {
   wentBack: () => void;
 }
 
+/** So often an earlier order is asked for: the server may have forgotten it. */
+const PATIENCE = 10;
+
 /** Places an ordinary order: its pictures first, then the order, whose outcome is asked for until there is one. */
 export class OrderSubmission extends Submission {
   private readonly goods: OrderTrace['goods'];
@@ -40,6 +43,7 @@ export class OrderSubmission extends Submission {
   private last = Number.MAX_SAFE_INTEGER;
   private sent = lookFirst<OrderTrace, PlacedOrder>({
     name: `order_${this.desk.draft.buyerId}`,
+    isSlow: true,
     // Left, it is for the next page to go on with the order.
     find: (trace, done) => this.desk.alive && this.find(trace, done),
   });
@@ -88,7 +92,7 @@ export class OrderSubmission extends Submission {
         const order = placedOf(since, goods);
         done(true, order ? { OddNumber: order.OddNumber, order } : null);
       });
-    if (ticket) this.selectOrderById(ticket, search);
+    if (ticket) this.selectOrderById(ticket, search, PATIENCE);
     else search();
   }
 
@@ -134,14 +138,15 @@ export class OrderSubmission extends Submission {
     );
   }
 
-  /** Asks how the placement ended until it has, or until the page goes. */
-  private selectOrderById(ticket: string, done: Done<PlacedOrder>): void {
+  /** Asks how the placement ended until it has, or until the page goes, and no more than `left` times. */
+  private selectOrderById(ticket: string, done: Done<PlacedOrder>, left = Number.POSITIVE_INFINITY): void {
     if (!this.desk.alive) return;
     Order.selectOrder(ticket, (ok, rows) => {
       if (!this.desk.alive) return;
       const outcome = readOutcome(ok ? rows?.[0] : undefined);
       if (outcome) done(...outcome);
-      else this.desk.wait(1000, () => this.selectOrderById(ticket, done));
+      else if (left > 1) this.desk.wait(1000, () => this.selectOrderById(ticket, done, left - 1));
+      else done(false, NO_REPLY_TEXT);
     });
   }
 
