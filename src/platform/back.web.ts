@@ -1,22 +1,37 @@
 const listeners: (() => boolean)[] = [];
 let leaving = false;
 
-// The browser's back button is the app's back key: one spare history entry takes each press.
-const spare = () => history.pushState({ tessaly: 1 }, '');
+let last = 0;
 
+/** How many of the spare history entries lie between the page's own one and where the browser stands. */
+const place = () => (history.state as { tessaly?: number } | null)?.tessaly ?? 0;
+
+function spare(at: number): void {
+  if (place() < at) history.pushState({ tessaly: at }, '');
+  last = Math.max(last, place());
+}
+// Safari's back button passes over entries that no press has made, and with them over the whole app.
+const spareOnPress = () => spare(2);
+
+/** The browser's back button is the app's back key: a spare entry takes the press, and is returned to. */
 function pressed(): void {
-  if (leaving) return;
-  spare();
-  for (const listener of [...listeners].reverse()) if (listener()) return;
+  if (leaving || place() >= last) return;
+  for (const listener of [...listeners].reverse()) if (listener()) break;
+  if (!leaving) history.forward();
 }
 
 export function onBackKey(listener: () => boolean): () => void {
-  if (!listeners.length && !(history.state as { tessaly?: number } | null)?.tessaly) spare();
-  if (!listeners.length) window.addEventListener('popstate', pressed);
+  if (!listeners.length) {
+    spare(1);
+    window.addEventListener('popstate', pressed);
+    window.addEventListener('click', spareOnPress, true);
+  }
   listeners.push(listener);
   return () => {
     listeners.splice(listeners.indexOf(listener), 1);
-    if (!listeners.length) window.removeEventListener('popstate', pressed);
+    if (listeners.length) return;
+    window.removeEventListener('popstate', pressed);
+    window.removeEventListener('click', spareOnPress, true);
   };
 }
 
@@ -29,7 +44,7 @@ export function exitApp(left = () => {}): void {
     window.addEventListener('pageshow', () => location.reload(), { once: true });
   };
   window.addEventListener('pagehide', hide, { once: true });
-  history.go(-2);
+  history.go(-1 - place());
   setTimeout(() => {
     leaving = false;
   }, 500);

@@ -1,13 +1,13 @@
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { newKey, tellPressed } from './pressedLinks';
 import type { WebFrameProps } from './webFrame';
 
 export const isWeb = (address: string): boolean => /^https?:/.test(address);
 
-/** What a phone's web view gives to its pages. */
-const BRIDGE = `(function(tell){
-  window.ReactNativeWebView={postMessage:function(text){tell(text,'*')}};
-})(parent.postMessage.bind(parent));`;
+/** What a phone's web view gives to its pages. To Safari a bound `postMessage` of the app's would come from the app. */
+const BRIDGE = `(function(app){
+  window.ReactNativeWebView={postMessage:function(text){app.postMessage(text,'*')}};
+})(parent);`;
 
 /** No page takes the whole app elsewhere. */
 const CLOSED = 'allow-scripts allow-forms allow-popups allow-modals allow-downloads';
@@ -31,7 +31,7 @@ export function useFrame(given: Pick<WebFrameProps, 'onMessage' | 'mayLoad'>): F
   const [key] = useState(newKey);
   const [opened, setOpened] = useState('');
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     const hear = ({ source, data }: MessageEvent<unknown>) => {
       if (!frame.current || source !== frame.current.contentWindow || typeof data !== 'string') return;
       if (!data.startsWith(key)) return calls.current.onMessage(data);

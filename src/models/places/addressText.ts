@@ -61,12 +61,13 @@ export async function parseAddressText(text: string, provinces: ListedRegion[]):
   // 110 KB, mostly names of regions: only who pastes an address loads them.
   const parser = await import('address-parse');
   teach(parser, provinces);
-  const mobile = /(?<!\d)(?:\+?86[- ]?)?(1[3-9]\d)[- ]?(\d{4})[- ]?(\d{4})(?!\d)/.exec(text);
-  const words = (mobile ? text.replace(mobile[0], ' , ') : text)
+  // iPhones before iOS 16.4 can't read a script with a look behind ("(?<") in it at all.
+  const mobile = /(^|\D)(?:\+?86[- ]?)?(1[3-9]\d)[- ]?(\d{4})[- ]?(\d{4})(?!\d)/.exec(text);
+  const words = (mobile ? text.replace(mobile[0], `${mobile[1]} , `) : text)
     .replace(LABELS, ' ')
     // A house number belongs to its street, however it is spaced: the shortest word would pass for the name.
-    .replace(/(?<=[\u4e00-\u9fa5]) +(?=\d)/g, '')
-    .replace(/(?<=\d) +(?=[号弄幢栋座楼层室单])/g, '');
+    .replace(/([\u4e00-\u9fa5]) +(?=\d)/g, '$1')
+    .replace(/(\d) +(?=[号弄幢栋座楼层室单])/g, '$1');
   const [found] = parser.default.parse(words);
   if (!found?.province) return null;
   const { province, city, area, code, name, details } = found;
@@ -74,7 +75,7 @@ export async function parseAddressText(text: string, provinces: ListedRegion[]):
     byCode(provinces, code) ?? asListed(provinces, [province, city, area]);
   return {
     name,
-    mobile: mobile ? mobile.slice(1).join('') : found.phone,
+    mobile: mobile ? mobile.slice(2).join('') : found.phone,
     province: provinceName,
     city: cityName,
     area: areaName,
