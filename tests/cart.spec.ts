@@ -172,6 +172,8 @@ test('goods at two prices keep their own counts, and go on from what their page 
   await app.open({ as: 'store', scenario: 'emptyCart' });
   // An activity has begun since it was put in.
   await app.show('ProductDetail', { productId: 1003, discountType: 0, discountId: 0 });
+  // Goods like it may stand there first.
+  await expect(app.text('规格列表')).toBeVisible();
   for (const _ of [1, 2]) await plus(page).first().click();
   await app.button('加入购物车').click();
   await expect(app.text('恭喜您，加入购物车成功')).toBeVisible();

@@ -82,8 +82,11 @@ test('lists go on from what earlier orders and other units have put into the car
   await expect.poll(last).toContain('<AuxUnit>听</AuxUnit><AuxQty>2<');
 
   // The next row moves up under the finger: it stays.
-  await page.getByRole('button', { name: '删除' }).first().dblclick();
+  const favourites = page.getByRole('button', { name: '删除' });
+  const held = await favourites.count();
+  await favourites.first().dblclick();
   await expect(page.getByText('移除收藏商品成功！')).toBeVisible();
+  await expect(favourites).toHaveCount(held - 1);
   expect(await app.calls('mall.favorite.del')).toHaveLength(1);
 });
 

@@ -78,7 +78,8 @@ test('a post for two customers is found, liked, answered and ordered from by one
   await expect(page.getByPlaceholder('请输入评论内容')).toBeHidden();
   await expect(page.getByText('要十箱')).toBeVisible();
   await page.getByText('精品西瓜 8424').click();
-  await page.getByRole('button', { name: '增加数量' }).first().click();
+  // Goods like it may stand there first.
+  await app.text('规格列表').locator('..').getByRole('button', { name: '增加数量' }).first().click();
   await app.button('加入购物车').click();
   await expect(page.getByText('恭喜您，加入购物车成功')).toBeVisible();
 

@@ -107,6 +107,7 @@ test('a gift that is disabled just now stays bound when another one comes', asyn
   await app.button('保存').click();
   await expect(app.text('设置成功！')).toBeVisible();
   await turn();
+  expect((await app.calls('market.gift.updategift')).map(({ fields }) => fields.Status)).toEqual(['0', '1']);
   await app.show('SupplierProductGiftList', { productId: 1001 });
   for (const name of [/牙膏/, /牙刷/, /雨伞/]) await expect(app.text(name)).toBeVisible();
 });

@@ -42,6 +42,7 @@ test('a product opened at once shows what has just been counted in a list, and a
 test('a product opened from the cart shows what has just been changed there', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductDetail', { productId: 1036 });
+  await expect(page.getByText('规格列表')).toBeVisible();
   await plus(page).first().click();
   await joinCart(page);
   await page.getByRole('button', { name: /^购物车/ }).click();
@@ -99,6 +100,7 @@ test('what another device has put into the cart stays there', async ({ app, page
   await expect(page.getByText('规格列表')).toBeVisible();
   const other = await app.beside('store');
   await other.show('ProductDetail', { productId: 1001 });
+  await expect(other.text('规格列表')).toBeVisible();
   for (let time = 0; time < 4; time += 1) await plus(other.page).first().click();
   await joinCart(other.page);
   // A page is told of all sorts: of those that nobody has counted here it says what lies in the cart by now.
@@ -450,6 +452,7 @@ test('a list that is seen again shows what another device has put into the cart'
   await expect(app.text('规格列表')).toBeVisible();
   const other = await app.beside('store');
   await other.show('ProductDetail', { productId: 1036 });
+  await expect(other.text('规格列表')).toBeVisible();
   for (let time = 0; time < 4; time += 1) await plus(other.page).first().click();
   await joinCart(other.page);
   await pass(page, 60_000);

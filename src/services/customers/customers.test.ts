@@ -18,6 +18,7 @@ const nuts: CustomerInput = {
   password: 'jianguo88',
   status: true,
   isInvoice: false,
+  ...{ levelId: 2, typeId: 3, tagId: 1 },
 };
 
 test('the list narrows and sorts as it is asked', async () => {
@@ -63,7 +64,8 @@ test('a customer is added with an account of its own, and keeps its password whe
   await ask(SupplierStoreService.saveStore, nuts);
   const [row] = (await list({ keyword: ']]>小铺<' })).rows;
   const before = await ask(SupplierStoreService.getStore, row.Id);
-  expect(before).toMatchObject({ name: nuts.name, userName: nuts.userName, passed: 1, status: true });
+  const { name, userName, levelId, typeId, tagId } = nuts;
+  expect(before).toMatchObject({ name, userName, levelId, typeId, tagId, passed: 1, status: true });
 
   await ask(SupplierStoreService.saveStore, { ...nuts, storeId: row.Id, password: '', tagIds: '12,21' });
   expect((await ask(SupplierStoreService.getStore, row.Id)).selectTagNames).toEqual(['稳定合作', '社区']);

@@ -173,6 +173,9 @@ it('offers the stored invoice only to those who may take one', async () => {
   expect(fresh).toMatchObject({ invoiceRate: { IsInvoice: true }, InvoiceType: 0, invoice: NO_INVOICE });
   const info = { ...stored.invoiceInfo, InvPTTitle: 'A&B' };
   expect(FeeService.savePTInvo({ ...info, TaxpayerType: 0 })).toMatch(/<InvTitle>A&amp;B<\/InvTitle><Content>/);
+  expect(FeeService.savePTInvo({ ...info, TaxpayerType: 1, InvoPTCode: '91330110' })).toContain(
+    '<Code>91330110</Code>',
+  );
 });
 
 it('writes of an order what applies to it', async () => {

@@ -39,6 +39,22 @@ test('points of the check-in are listed and add up to the balance', async () => 
   await expect(ask(IntegralService.CheckInIntegral)).rejects.toThrow();
 });
 
+const tokenOf = async (billId: number) => {
+  const repay = await ask(CreditService.loadRepay, { billId });
+  return ask(PaymentService.getRecordToken, repay?.PaySign?.replace('data=', ''));
+};
+
+test('the newest order of a bill is repaid by itself', async () => {
+  const accountId = (await ask(CreditService.GetAccount))?.Id ?? 0;
+  const [{ Id }] = (await ask(CreditService.GetBillPage, { billType: 1 })).rows;
+  const open = () => ask(CreditService.GetBillOrdersById, Id);
+  const [{ PayAmount: amount = 0, OrderId = 0 }, ...older] = await open();
+  await ask(CreditService.requestRepay, { amount, accountId, billIds: [Id], orderIds: [OrderId] });
+  const { package: prepay } = await ask(PaymentService.requestWxPay, { recordToken: await tokenOf(Id) });
+  await fetch(String(prepay).replace('prepay_id=', ''));
+  expect(await open()).toEqual(older);
+});
+
 test('a repayment holds its bill, and paid from the balance it frees credit', async () => {
   const account = await ask(CreditService.GetAccount);
   const bill = async () => (await ask(CreditService.GetBillPage, { billType: 1 })).rows[0];
@@ -51,9 +67,7 @@ test('a repayment holds its bill, and paid from the balance it frees credit', as
   expect(await bill()).toEqual(before);
 
   await ask(CreditService.requestRepay, repay);
-  const found = await ask(CreditService.loadRepay, { billId: before.Id });
-  const recordToken = await ask(PaymentService.getRecordToken, found?.PaySign?.replace('data=', ''));
-  await ask(PaymentService.requestPrePay, { recordToken, passport: '888888' });
+  await ask(PaymentService.requestPrePay, { recordToken: await tokenOf(before.Id), passport: '888888' });
   expect(await bill()).toMatchObject({ AccountPaid: (before.AccountPaid ?? 0) + 100, Status: 3 });
   expect((await ask(CreditService.GetAccount))?.EnbBalance).toBeCloseTo((account?.EnbBalance ?? 0) + 100);
   const ledger = await ask(PaymentService.getRechargePage, { fkId: user.fkId, fkFlag: 1 });
