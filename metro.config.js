@@ -10,4 +10,7 @@ config.resolver.assetExts.push('wasm');
 const isUnused = (name, platform) => platform === 'web' && /\/Animated(Flat|Section)List$/.test(name);
 config.resolver.resolveRequest = (context, name, platform) =>
   isUnused(name, platform) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
+// The settings of a build stand in its scripts: those of another build must not come out of the cache.
+const isSetting = ([name]) => name.startsWith('EXPO_PUBLIC_');
+config.cacheVersion = JSON.stringify(Object.entries(process.env).filter(isSetting).sort());
 module.exports = config;

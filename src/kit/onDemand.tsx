@@ -1,5 +1,6 @@
 import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { reportFailure } from '@/platform/errors';
+import { hasUpdate, restartApp } from '@/platform/updates';
 import { Placeholder } from './lists/Placeholder';
 
 interface GuardProps {
@@ -61,7 +62,14 @@ export function onDemand<P extends object>(
       };
     }, [state]);
 
-    if (!Loaded) return <StandIn given={props} again={state === 'failed' ? () => setState('loading') : undefined} />;
+    const again = () => {
+      setState('loading');
+      // What a newer release has taken off the server comes with that release alone.
+      hasUpdate()
+        .then((isOld) => (isOld && !Loaded ? restartApp() : undefined))
+        .catch(() => {});
+    };
+    if (!Loaded) return <StandIn given={props} again={state === 'failed' ? again : undefined} />;
     return (
       <Guard standIn={(again) => <StandIn given={props} again={again} />}>
         <Loaded {...props} />

@@ -18,7 +18,6 @@ const given = (page: Window): Host => {
 
 /** In a browser the page around the app is its native host; the address never sets these, it may come from anyone. */
 export const startProperties = (): Data => ({
-  app_domain: window.location.origin,
   ...given(window.parent),
   ...given(window),
 });

@@ -45,7 +45,7 @@ export const BuildSettings = {
   expressDomain: process.env.EXPO_PUBLIC_EXPRESS || liveApi,
   universalLink: process.env.EXPO_PUBLIC_UNIVERSAL_LINK || '',
   mapWebKey: process.env.EXPO_PUBLIC_MAP_WEB_KEY || '7e55a1f07e55a1f07e55a1f07e55a1f1',
-  mapWebDomain: process.env.EXPO_PUBLIC_MAP_WEB || origin,
+  mapWebDomain: process.env.EXPO_PUBLIC_MAP_WEB || (process.env.EXPO_PUBLIC_API ? 'https://restapi.amap.com' : origin),
   /** The way to a place in outside map apps: how we name ourselves there, and their web pages. */
   mapApps: {
     tencentKey: process.env.EXPO_PUBLIC_TENCENT_MAP_KEY || '7E55A-1F000-00000-00000-00000-00001',
@@ -55,7 +55,7 @@ export const BuildSettings = {
     baiduHost: process.env.EXPO_PUBLIC_BAIDU_MAP_HOST || 'https://api.map.baidu.com',
     tencentHost: process.env.EXPO_PUBLIC_TENCENT_MAP_HOST || 'https://apis.map.qq.com',
   },
-  weChatDomain: process.env.EXPO_PUBLIC_WECHAT || origin,
+  weChatDomain: process.env.EXPO_PUBLIC_WECHAT || (process.env.EXPO_PUBLIC_API ? 'https://api.weixin.qq.com' : origin),
   weChatDownload: process.env.EXPO_PUBLIC_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
   /** Where new customers get the app. */
   appDownload: process.env.EXPO_PUBLIC_APP_DOWNLOAD || `${liveApi}/download`,

@@ -77,11 +77,21 @@ export function lookFirst<Trace extends object, T>({ name, find, isSlow }: Optio
     for (const next of waiting) next(done);
   };
 
-  const look = (trace: Trace, done: Done<T | null>) =>
-    find(trace, (...answer) => {
-      if (answer[0] && answer[1] !== null) forget();
-      done(...answer);
-    });
+  const look = (trace: Trace, done: Done<T | null>) => {
+    let isAnswered = false;
+    try {
+      find(trace, (...answer) => {
+        isAnswered = true;
+        if (answer[0] && answer[1] !== null) forget();
+        done(...answer);
+      });
+    } catch (error) {
+      if (isAnswered) throw error;
+      // Another release has kept it in another shape: nobody can look for it any more.
+      forget();
+      done(true, null);
+    }
+  };
 
   const settle = async (done: Done<T | null>, awaited?: Sent): Promise<void> => {
     const waiting = running.get(key);

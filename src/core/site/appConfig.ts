@@ -82,6 +82,8 @@ export function compareVersions(a: string, b: string): number {
 
 /** 0: up to date, 1: an upgrade is offered, 2: it is required. */
 export function checkUpgrade(server: Partial<ServerConfig> = configState.apiConfig): 0 | 1 | 2 {
+  // A browser loads the newest scripts by itself: no store has a newer app for it.
+  if (Platform.OS === 'web') return 0;
   const { app_version: mine, app_buildNumber: build } = configState.appConfig;
   const offered = (Platform.OS === 'ios' ? server.iosVersion : server.androidVersion) || '0';
   if (mine === '0' || offered === '0') return 0;
