@@ -35,6 +35,31 @@ async function checkRoom(phone) {
   return found;
 }
 
+/** A buyer orders and pays. What stands in a field counts though the keyboard is still open. */
+async function order(phone, seen) {
+  const press = async (text) => {
+    // Sooner, it would be a double tap.
+    await pause(300);
+    phone.press(await seen(text));
+  };
+  const type = async (field, text) => {
+    const node = await seen(field);
+    phone.typeIn(node);
+    phone.type(node, text);
+  };
+  await press('购物车');
+  await seen('结算(21)');
+  await type('数量', '4');
+  await press('结算(21)');
+  await type('选填：给商家留言（800字以内）', '请送到后门');
+  await press('提交订单');
+  await press('立即支付');
+  await type('请输入支付密码', '888888');
+  await press('确定');
+  await press('查看订单');
+  await seen('取消订单');
+}
+
 async function walk(os, code) {
   const faults = new Set();
   let page = 'StartUp';
@@ -120,6 +145,14 @@ async function walk(os, code) {
   phone.web('topMessage', { data: `${key}tel:3` });
   await pause(50);
   if (`${phone.opened}` !== 'tel:3') note('rich text', `it opened ${phone.opened}`);
+
+  if (isBuyer) {
+    page = 'OrderConfirm';
+    navigate('Home');
+    await order(phone, seen);
+    const { fields } = (await ask('/test/log')).find(({ operation }) => operation === 'order.trade.submits');
+    if (!/<AuxQty>4<.*请送到后门/s.test(fields.order)) note('order', fields.order);
+  }
 
   phone.refuse();
   for (const [route, said] of [

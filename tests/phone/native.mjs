@@ -325,7 +325,8 @@ export function startPhone({ code, os, port, say }) {
     shown,
     type: (node, typed) => dispatch(node, 'topChange', { text: typed, eventCount: 1 }),
     press(node) {
-      const touch = { identifier: 0, pageX: 1, pageY: 1, timestamp: Date.now(), target: node.tag };
+      const [pageX, pageY] = views.dom.getBoundingClientRect(node);
+      const touch = { identifier: 0, pageX, pageY, timestamp: Date.now(), target: node.tag };
       dispatch(node, 'topTouchStart', { touches: [touch], changedTouches: [touch], timestamp: Date.now() });
       dispatch(node, 'topTouchEnd', { touches: [], changedTouches: [touch], timestamp: Date.now() });
     },

@@ -67,6 +67,7 @@ export function phoneViews({ width, height, say }) {
     setNativeProps() {},
     setIsJSResponder() {},
     findNodeAtPoint() {},
+    findShadowNodeByTag_DEPRECATED() {},
     unstable_DefaultEventPriority: 32,
     unstable_DiscreteEventPriority: 2,
     unstable_ContinuousEventPriority: 8,
@@ -123,6 +124,8 @@ export function phoneViews({ width, height, say }) {
     webView: () => all().findLast(({ name }) => name === 'RNCWebView'),
     /** The last text or field that says this. */
     find: (said) =>
-      all().findLast((node) => node.props.placeholder === said || (node.name === 'RCTText' && textOf(node) === said)),
+      all().findLast((node) =>
+        [node.props.placeholder, node.props.accessibilityLabel, node.name === 'RCTText' && textOf(node)].includes(said),
+      ),
   };
 }

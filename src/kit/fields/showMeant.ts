@@ -31,12 +31,14 @@ function likeness(text: string, asked: string): number {
   return length;
 }
 
-/** Scrolls to what is asked for, by its name, if it is out of sight. */
+const topOf = (element: Element | null): number => element?.getBoundingClientRect().top ?? 0;
+
+/** Scrolls to what is asked for, by its name, if it is out of sight: of several the upper one. */
 export function showMeant(room: HTMLElement, asked: string): void {
   const meant = [...fieldsIn(room), ...textsIn(room)]
     .map(({ name, element }) => ({ element, like: likeness(name.trim().replace(VERB, ''), asked) }))
     .filter(({ element, like }) => like > 1 && element?.getBoundingClientRect().height)
-    .sort((one, other) => other.like - one.like)
+    .sort((one, other) => other.like - one.like || topOf(one.element) - topOf(other.element))
     .at(0)?.element;
   const list = meant && listAround(meant);
   if (!list) return;
