@@ -104,7 +104,7 @@ test('goods leave for the favourites or for good, and stay when the tenant refus
   await openCart(page);
   await expect(page.getByText('失效')).toHaveCount(2);
   await page.getByRole('button', { name: '管理' }).click();
-  await page.getByRole('button', { name: '一键删失效商品' }).click();
+  await page.getByRole('button', { name: '一键删除失效商品' }).click();
   await expect(page.getByText('失效', { exact: true })).toHaveCount(0);
   await expect(page.getByText('删除成功')).toBeVisible();
 

@@ -104,7 +104,7 @@ test('an order carries what the buyer chose', async ({ app, page }) => {
   // The coupon that the server chose, taken off and put back.
   const coupon = page.getByRole('button', { name: '优惠券' });
   await expect(coupon).toContainText('-¥30');
-  for (const text of ['未使用（有可用优惠劵）', '-¥30']) {
+  for (const text of ['未使用（有可用优惠券）', '-¥30']) {
     await coupon.click();
     await page.getByRole('dialog').getByText('全场满减券').click();
     await expect(coupon).toContainText(text);

@@ -74,6 +74,6 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
   // The reply gets lost: the withdrawal is found, and not asked for twice.
   await app.loseReply('distribution.distributor.distributionwithdrawadd');
   await app.button('提交申请').click();
-  await expect(page.getByText('提交申请成功，资金很快就会到账')).toBeVisible();
+  await expect(page.getByText('提交申请成功，审核通过后到账')).toBeVisible();
   expect(await app.calls('distribution.distributor.distributionwithdrawadd')).toHaveLength(1);
 });

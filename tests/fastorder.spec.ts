@@ -25,10 +25,10 @@ test('a store orders what it knows in a few presses, one of them by its bar code
   await page.getByRole('tab', { name: '扫码' }).click();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('条码不能为空！请输入(或扫码)条码')).toBeVisible();
-  const code = page.getByPlaceholder('请输入或扫描条码！！');
+  const code = page.getByPlaceholder('请输入或扫描条码！');
   await code.fill('1');
   await code.press('Enter');
-  await expect(page.getByText('未找到此条码相匹配的商品！请核对后重试')).toBeVisible();
+  await expect(page.getByText('未找到与此条码匹配的商品！请核对后重试')).toBeVisible();
   await code.fill('6938001001001');
   await page.getByRole('button', { name: '确定' }).click();
   const panel = page.getByRole('dialog');
@@ -69,7 +69,7 @@ test('lists go on from what earlier orders and other units have put into the car
   await tab('收藏');
   await expect(page.getByRole('button', { name: '冰川纯生啤酒' })).toBeVisible();
   await tab('扫码');
-  const code = page.getByPlaceholder('请输入或扫描条码！！');
+  const code = page.getByPlaceholder('请输入或扫描条码！');
   await code.fill('6938001036001');
   await code.press('Enter');
   const panel = page.getByRole('dialog');

@@ -59,7 +59,7 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await photo(app, 'door.gif');
   await photo(app, 'shelf.gif');
   await expect(page.getByText('拜访拍照(2/9)')).toBeVisible();
-  await page.getByPlaceholder('请输入签到内容').fill('新店开业，介绍配送时间');
+  await page.getByPlaceholder('请输入拜访内容').fill('新店开业，介绍配送时间');
   await app.fault({ operation: '/upload', kind: 'garble', times: 1 });
   await app.button('提交拜访').click();
   await expect(page.getByText('图片上传失败')).toBeVisible();

@@ -153,7 +153,7 @@ test('after a busy day both sides read the same of it on every page', async ({ a
   await press(app, '一键提现');
   await page.getByLabel('提现金额：').fill('100');
   await press(app, '提交申请');
-  await expect(app.text('提交申请成功，资金很快就会到账')).toBeVisible();
+  await expect(app.text('提交申请成功，审核通过后到账')).toBeVisible();
   await desk.show('SupplierStorageList');
   await press(desk, '商品入库', '＋添加商品');
   await desk.text(FRUIT).click();

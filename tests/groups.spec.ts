@@ -45,7 +45,7 @@ test('a cancelled place in a presale is void, also when the reply gets lost', as
   await app.show('Presale');
   await app.button('取消预售').click();
   await app.loseReply('order.groupbuy.cancel');
-  await app.button('确定').click();
+  await app.button('确认取消').click();
   await expect(page.getByText('已作废', { exact: true })).toHaveCount(3);
   await expect(page.getByRole('button', { name: '取消预售' })).toHaveCount(0);
 

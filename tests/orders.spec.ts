@@ -32,7 +32,7 @@ test("the store's own tab counts its orders and leads to them", async ({ app, pa
     .first()
     .click();
   await app.button('取消申请').click();
-  await app.button('确定').click();
+  await app.button('确认取消').click();
   await expect(page.getByText('取消申请成功')).toBeVisible();
   await page.goBack();
   await expect(tab(page, '已取消')).toBeVisible();

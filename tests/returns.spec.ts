@@ -39,7 +39,7 @@ test('a box goes back: the stock has every piece of it, and the store its money'
 
   // The store's page still offers to cancel it.
   await app.button('取消申请').click();
-  await app.button('确定').click();
+  await app.button('确认取消').click();
   await expect(app.text(/已有更新/)).toBeVisible();
   await app.button('确认发货').click();
   await choose(app, /^快递公司/, '顺丰速运');

@@ -153,7 +153,7 @@ test('who changes a draft that a colleague has ended reads so, and finds it ende
   await page.getByLabel('备注').fill('破损');
   await colleague.show('SupplierOutboundList');
   await colleague.button('取消').click();
-  await colleague.button('确定').click();
+  await colleague.button('确认取消').click();
   await expect(colleague.text('取消成功！')).toBeVisible();
   await app.button('确认出库').click();
   await expect(app.text('已取消，不能再修改')).toBeVisible();

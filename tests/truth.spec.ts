@@ -64,7 +64,7 @@ test('the panel of a bar code knows what has just been counted in a list', async
     .locator('xpath=ancestor::*[.//*[@aria-label="增加数量"]][1]');
   for (let time = 0; time < 4; time += 1) await plus(beer).first().click();
   await page.getByRole('tab', { name: '扫码' }).click();
-  const code = page.getByPlaceholder('请输入或扫描条码！！');
+  const code = page.getByPlaceholder('请输入或扫描条码！');
   await code.fill('6938001036001');
   await code.press('Enter');
   const panel = page.getByRole('dialog');

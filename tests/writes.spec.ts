@@ -60,7 +60,7 @@ test('who meant a second document hears that it was the first one which came thr
     await takeOut(app);
     await app.button('确认出库').click();
     await expect(app.text('出库成功！')).toBeVisible();
-    if (calls === 1) await expect(app.text('此前提交的已成功，没有重复提交')).toBeVisible();
+    if (calls === 1) await expect(app.text('上次已提交成功，本次未重复提交')).toBeVisible();
     expect(await saved()).toHaveLength(calls);
   }
 });
@@ -215,7 +215,7 @@ test('an application that staff have refused is not called given up', async ({ a
   await app.show('RetreatDetail', { oddNumber });
   const cancel = async () => {
     await app.button('取消申请').click();
-    await app.button('确定').click();
+    await app.button('确认取消').click();
   };
   await loseRequest(page, 'order.retreat.cancel');
   await cancel();

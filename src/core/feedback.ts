@@ -36,6 +36,12 @@ export const feedback: Feedback = {
   ask: (question) => shown.ask(question),
 };
 
+/** What an error says to users: their own language is Chinese, the system speaks English to developers. */
+export const toldBy = (error: unknown): string => {
+  const text = error instanceof Error ? error.message : String(error);
+  return /[\u4e00-\u9fa5]/.test(text) ? text : '';
+};
+
 /** Shows why something was refused before `done` hears of it. An empty refusal has nothing to say. */
 export const telling =
   <T>(done?: Done<T>): Done<T> =>

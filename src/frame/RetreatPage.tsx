@@ -4,12 +4,15 @@ import type { Done } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { FootBar } from '@/kit/bars/FootBar';
-import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { ScrollView } from '@/platform/scroll';
+import { askFirst, CANCELLING } from '@/services/refusals';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 import { BasePage, type FrameState } from './BasePage';
+
+/** The state of a return that its store has given up. */
+export const CANCELLED = -20;
 
 interface State extends FrameState {
   record?: RetreatDetail;
@@ -82,9 +85,15 @@ export class RetreatPage extends BasePage<State> {
   };
 
   /** Asks at once, not when the return has been read: by then the user may look at another one. */
-  protected askFirst(text: string, ...step: Parameters<RetreatPage['step']>): void {
-    const press = () => this.step(...step);
-    ask({ title: '温馨提示', text, buttons: [{ text: '确定', main: true, press }, { text: '取消' }] });
+  protected askFirst(text: string, send: (done: Done<string>) => void, end?: number): void {
+    const buttons = end === CANCELLED ? CANCELLING : undefined;
+    askFirst(
+      '温馨提示',
+      text,
+      () => this.step(send, end),
+      () => {},
+      buttons,
+    );
   }
 
   override _render() {

@@ -37,14 +37,23 @@ export const orElse =
   (message: string): string =>
     message || text;
 
+/** To cancel something, nobody shall press "取消" and find that it went on. */
+export const CANCELLING: [yes: string, no: string] = ['确认取消', '暂不取消'];
+
 /** Sends only what the user agrees to; who thinks better of it ends the step too. */
-export function askFirst(title: string, text: string, send: () => void, left: () => void): void {
+export function askFirst(
+  title: string,
+  text: string,
+  send: () => void,
+  left: () => void,
+  [yes, no] = ['确定', '取消'],
+): void {
   feedback.ask({
     title,
     text,
     buttons: [
-      { text: '确定', main: true, press: send },
-      { text: '取消', press: left },
+      { text: yes, main: true, press: send },
+      { text: no, press: left },
     ],
   });
 }

@@ -24,7 +24,7 @@ export function VerifyCode({ loadCompleted, onInputChanged }: VerifyCodeProps) {
 
   const load = () =>
     Info.getPicVerifyCode((ok, code) => {
-      if (!ok) return void Toast.message('获取验证码，请点击重试！', 2);
+      if (!ok) return void Toast.message('验证码加载失败，请点击重试！', 2);
       loadCompleted?.(code);
       setPicture(`data:image/png;base64,${code.codeBase64}`);
     });

@@ -68,7 +68,7 @@ function Row({ comment, list, showAll }: RowProps) {
 }
 
 /** What stands where there are no comments. */
-const texts = { loading: '正在加载，请稍后', failed: '评论加载失败，点击重新加载', empty: '暂无评论' };
+const texts = { loading: '正在加载，请稍候', failed: '评论加载失败，点击重新加载', empty: '暂无评论' };
 type Phase = keyof typeof texts;
 
 /** What people say about a post, with the replies. */

@@ -29,7 +29,7 @@ export function findByBarCode(
 
   ProductService.getProductsByBarCode({ buyerFlag: isStaff() ? 2 : 1, buyerId, barCode }, (ok, products) => {
     if (!ok) return done(false, products);
-    if (!products.length) return done(false, '未找到此条码相匹配的商品！请核对后重试');
+    if (!products.length) return done(false, '未找到与此条码匹配的商品！请核对后重试');
     const fkIds = products.map((product) => product.SupplierId).join(',');
     const productIds = products.map((product) => product.ProductId).join(',');
     ProductService.getMarketExtends({ fkIds, productIds, userId: buyerId }, (known, markets) =>

@@ -78,10 +78,10 @@ const emptyInfo: InvoiceInfo = {
 const { matchCompanyName, matchTaxPayerId, matchAddress, matchBankAccount, isMobile, isTel } = regular;
 
 const titleCheck: Check = ['InvPTTitle', '发票抬头', matchCompanyName];
-const codeCheck: Check = ['InvoPTCode', '纳税人识别码', matchTaxPayerId];
+const codeCheck: Check = ['InvoPTCode', '纳税人识别号', matchTaxPayerId];
 const taxChecks: Check[] = [
   ['InvoZZName', '单位名称', matchCompanyName],
-  ['InvoZZCode', '纳税人识别码', matchTaxPayerId],
+  ['InvoZZCode', '纳税人识别号', matchTaxPayerId],
   ['InvoZZAddress', '注册地址', matchAddress],
   ['InvoZZTel', '注册电话', (text) => isMobile(text) || isTel(text)],
   ['InvoZZBank', '开户银行', matchCompanyName],

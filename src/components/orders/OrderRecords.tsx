@@ -119,13 +119,13 @@ function invoiceFacts(invoice: InvoiceRow): FactPair[] {
         ['发票类型', `普通发票(${isCompany ? '单位' : '个人'})`],
         ['发票抬头', invoice.InvTitle],
         ['发票内容', invoice.Content],
-        ...(isCompany ? [['纳税人识别码', invoice.Code] as FactPair] : []),
+        ...(isCompany ? [['纳税人识别号', invoice.Code] as FactPair] : []),
       ];
     case 2:
       return [
         ['发票类型', '增值税发票'],
         ['单位名称', invoice.Name],
-        ['纳税人识别码', invoice.Code],
+        ['纳税人识别号', invoice.Code],
         ['注册地址', invoice.Address],
         ['注册电话', invoice.Tel],
         ['开户银行', invoice.Bank],

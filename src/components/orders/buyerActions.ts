@@ -1,4 +1,5 @@
 import { isLost, reading } from '@/core/answer';
+import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { telling } from '@/core/feedback';
 import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
@@ -86,7 +87,7 @@ export function buyerActions({ isOnTop, refresh, renew, deleted, submission, cha
         }
         pushCommander('refresh_cart_product');
         // Each time adds to the cart: without a reply the cart is looked at before anyone presses again.
-        Toast.message(ok ? '加购成功！' : '暂未收到处理结果，请在购物车中核对', 2, () => {
+        Toast.message(ok ? '加购成功！' : `暂未收到处理结果，请在${wholesale.coreConfig.CartName}中核对`, 2, () => {
           end(false, '');
           open('Cart');
         });

@@ -43,7 +43,7 @@ interface Options {
 }
 
 const STOP_TEXT =
-  '确认订单终止发货吗？确认后，已付款订单将生成一个未发货商品的退款单，货到付款订单未发货商品将被从订单中删除？';
+  '确认订单终止发货吗？确认后，已付款订单将生成一个未发货商品的退款单，货到付款订单未发货商品将从订单中删除。';
 
 /** Answers a buyer who wants to cancel. */
 function openCancelAudit(order: AskedOrder, end: End): void {

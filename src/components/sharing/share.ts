@@ -71,6 +71,6 @@ export const share = {
   wx_zone: (shared: Shared) => toWeChat(() => WeChat.shareToTimeline(weChatMessage(shared, MOMENTS))),
   qq: (shared: Shared) => toQQ(() => Tencent.shareToQQ(qqMessage(shared)), '很抱歉，分享QQ好友失败，请联系客服处理！'),
   qq_zone: (shared: Shared) =>
-    toQQ(() => Tencent.shareToQzone(qqMessage(shared)), '很抱歉，分享QQ控件失败，请联系客服处理！'),
+    toQQ(() => Tencent.shareToQzone(qqMessage(shared)), '很抱歉，分享到QQ空间失败，请联系客服处理！'),
   link: copyLink,
 };

@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import type { End } from '@/core/flow/rowActions';
-import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
+import { askFirst, CANCELLING } from '@/services/refusals';
 
 interface Options {
   what?: '取消' | '删除';
@@ -17,12 +17,6 @@ export function cancelDocument({ what = '取消', send, end }: Options): void {
       if (answer[0]) Toast.success(`${what}成功！`, 2);
       else Toast.message(answer[1]);
     });
-  ask({
-    title: `确认${what}`,
-    text: `是否确认${what}此单据？`,
-    buttons: [
-      { text: '确定', main: true, press },
-      { text: '取消', press: () => end(false, '') },
-    ],
-  });
+  const buttons = what === '取消' ? CANCELLING : undefined;
+  askFirst(`确认${what}`, `是否确认${what}此单据？`, press, () => end(false, ''), buttons);
 }

@@ -19,7 +19,7 @@ export const deleting =
     });
 
 /** Said of what another page has written without hearing of it. */
-const EARLIER_TEXT = '此前提交的已成功，没有重复提交';
+const EARLIER_TEXT = '上次已提交成功，本次未重复提交';
 /** So long an unanswered write is looked for. */
 const DAY = 86_400_000;
 /** So long one that isn't there may still arrive, when a reload or another tab took its answer away. */

@@ -4,7 +4,7 @@ import { ApiConfig } from '../config/apiConfig';
 import { user } from '../context/account';
 import { ekeys } from '../context/ekeys';
 import { flags } from '../context/flags';
-import { feedback } from '../feedback';
+import { feedback, toldBy } from '../feedback';
 import { openText, sealText } from '../storage/sealed';
 import { StorageUtils } from '../storage/storage';
 import { FileUtils, type SelectImage } from '../utils/fileUtils';
@@ -37,8 +37,7 @@ class TransferError extends Error {}
 const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
 /** Browsers and phones say in English that the network has gone. */
-const reasonOf = (error: unknown): string =>
-  /[\u4e00-\u9fa5]/.test(textOf(error)) ? textOf(error) : '网络异常，请稍后重试';
+const reasonOf = (error: unknown): string => toldBy(error) || '网络异常，请稍后重试';
 
 function parse(text: string): unknown {
   try {

@@ -19,7 +19,7 @@ export interface PlaceholderProps {
   style?: StyleProp<ViewStyle>;
 }
 
-const texts = { loading: '正在加载，请稍后', empty: '暂无数据', failed: '加载失败' };
+const texts = { loading: '正在加载，请稍候', empty: '暂无数据', failed: '加载失败' };
 
 /** What stands in the place of a content that loads, that is empty or that could not be had. */
 export function Placeholder({ state = 'empty', text, again, shape = 'rows', children, style }: PlaceholderProps) {

@@ -10,8 +10,8 @@ import { RefreshListView } from './RefreshListView';
 
 interface TabbedListViewProps<T, K> {
   lists: TabbedLists<T, unknown, K>;
-  /** `count` stands beside the name, in grey: it asks for nothing. */
-  tabs: readonly { key: K; name: string; count?: number }[];
+  /** `count` stands beside the name, in grey: it asks for nothing. "-" as long as nobody knows it. */
+  tabs: readonly { key: K; name: string; count?: number | string }[];
   keyExtractor?: (row: T, at: number) => string;
   renderItem: (row: { item: T; index: number }) => ReactElement | null;
   emptyText?: string;

@@ -1,5 +1,6 @@
 import { Component, createRef, type ReactNode } from 'react';
 import { type LayoutChangeEvent, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { toldBy } from '@/core/feedback';
 import { FileUtils } from '@/core/utils/fileUtils';
 import { AlertSelected } from '@/kit/overlays/AlertSelected';
 import { Confirm } from '@/kit/overlays/Confirm';
@@ -40,7 +41,7 @@ async function save(url: string): Promise<void> {
     await FileUtils.DownloadImage(url);
     alert('图片保存相册成功!');
   } catch (error) {
-    alert(`图片保存相册失败!${error instanceof Error ? error.message : error}`);
+    alert(`图片保存相册失败!${toldBy(error)}`);
   }
 }
 

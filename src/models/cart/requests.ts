@@ -2,6 +2,7 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
+import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { call, callOptional } from '@/core/http/http';
 import { ProductStorage } from '@/core/storage/productStorage';
@@ -59,7 +60,7 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
 
 /** So long a change waits for the cart to tell. */
 const PATIENCE = 4000;
-export const CART_CHANGED_TEXT = '购物车已在别处修改，请核对';
+export const cartChangedText = () => `${wholesale.coreConfig.CartName}已在别处修改，请核对`;
 
 /** What lies in the cart of a goods at one price. */
 type Held = Omit<ReturnType<typeof heldIn>[number], 'sellerId' | 'productId'>;

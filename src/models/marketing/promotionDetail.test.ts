@@ -49,7 +49,7 @@ test('every goods has its own rules, with what they bring', () => {
   expect(goodsList).toEqual([
     {
       name: '啤酒[330ml]',
-      ladders: [{ name: '数量每满2箱，打9折，送优惠劵', detail: [{ name: '优惠券', data: [] }] }],
+      ladders: [{ name: '数量每满2箱，打9折，送优惠券', detail: [{ name: '优惠券', data: [] }] }],
     },
     { name: '可乐[2L]', ladders: [] },
   ]);

@@ -23,7 +23,7 @@ test.each([
 
 test('short rules and coupon rules', () => {
   const sku = { DiscountMode: 6, EnableSkuMode: 1, PromotLadder: [row(10, 0, { Unit: '箱', Coupons: '1' })] };
-  expect(parsePromotRules(sku)).toEqual({ title: '满赠', items: [{ name: '组合', info: '满10箱送优惠劵' }] });
+  expect(parsePromotRules(sku)).toEqual({ title: '满赠', items: [{ name: '组合', info: '满10箱送优惠券' }] });
   const coupon = { DiscountMode: 1, CuponsRule: 1, Terminal: 2, PromotLadder: [row(100, 10)] };
   expect(parseCouponRule(coupon)).toEqual({ title: '¥10', items: ['满100元可使用 (仅移动端)'] });
 });

@@ -67,7 +67,7 @@ function extras(row: Data): string {
   const count = text(row.GiftsUnit) && `${num(row.GiftsNum)}${text(row.GiftsUnit)}`;
   return [
     hasAny(row.Gifts) ? gift + count : '',
-    hasAny(row.Coupons) ? '，送优惠劵' : '',
+    hasAny(row.Coupons) ? '，送优惠券' : '',
     num(row.FreeFreight) === 1 ? '，免邮' : '',
   ].join('');
 }
@@ -97,7 +97,7 @@ export function parsePromotRule(rule: object): RuleText<string> {
 
 function firstExtra(row: Data): string {
   if (hasAny(row.Gifts)) return num(row.GiftType) === 1 ? '送本品' : '送赠品';
-  if (hasAny(row.Coupons)) return '送优惠劵';
+  if (hasAny(row.Coupons)) return '送优惠券';
   return num(row.FreeFreight) === 1 ? '包邮' : '';
 }
 

@@ -1,4 +1,5 @@
-import { feedback } from '@/core/feedback';
+import { REFUSED_TEXT } from '@/core/answer';
+import { feedback, toldBy } from '@/core/feedback';
 import { checkPermission, openSettings, type Permission, requestPermission } from '@/platform/permissions';
 
 interface Texts {
@@ -46,7 +47,7 @@ async function check(kind: Kind, granted: () => void, refused?: () => void): Pro
       feedback.ask({ title: '提示', text: text.blocked, buttons });
     }
   } catch (error) {
-    feedback.message(`error:${(error as Error).message}`, 2);
+    feedback.message(toldBy(error) || REFUSED_TEXT, 2);
   }
   refused?.();
 }

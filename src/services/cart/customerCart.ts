@@ -1,6 +1,7 @@
 import { type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
@@ -32,7 +33,6 @@ function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
 }
 
 const piecesOf = (held?: ServerGoods) => toFloat(num(held?.AuxQty) * (num(held?.AuxRate) || 1), 6);
-const CHANGED = '购物车已有更新，请核对后再加入';
 
 /**
  * Adds goods to a customer's cart. Staff count from nothing, while the cart is told how many it holds in the end: what
@@ -81,7 +81,7 @@ export function customerCart(): typeof joinBuy {
       const isUntouched = (one: BuyGoods) => [piecesOf(found(one)), sums.get(keyOf(one))].includes(piecesOf(find(one)));
       if (goods.every(isUntouched)) return join(before);
       doubted = undefined;
-      done?.(false, CHANGED);
+      done?.(false, `${wholesale.coreConfig.CartName}已有更新，请核对后再加入`);
     });
   };
 }

@@ -8,7 +8,7 @@ import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
 import { CartDiscount } from '@/models/cart/records';
-import { CART_CHANGED_TEXT, findOther, inBase, isOld, load, readIfOld } from '@/models/cart/requests';
+import { cartChangedText, findOther, inBase, isOld, load, readIfOld } from '@/models/cart/requests';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
@@ -153,7 +153,7 @@ export function joinChosen(
       // They are shown as another device has left them.
       for (const goods of others) followed.delete(goods);
       pushCommander('refresh_product_number', { type: 'goods', key: others[0].gKey });
-      return done?.(false, CART_CHANGED_TEXT);
+      return done?.(false, cartChangedText());
     }
     const takeBack = countIn(rows);
     // Lists count a product with one sort as it lies there.
@@ -279,7 +279,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         const { quantity: cartCount = 0, translated = held.translated, unit: auxUnit = held.auxUnit } = other;
         known.set(goodsKey, { cartCount, auxUnit, translated });
         listChanges.drop(goodsKey);
-        joined(false, CART_CHANGED_TEXT);
+        joined(false, cartChangedText());
       });
     };
     listChanges.put(goodsKey, (done) => {

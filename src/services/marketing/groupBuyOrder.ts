@@ -10,7 +10,7 @@ import type { InvoiceRow } from '@/services/cart/fee';
 import { managerToken, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
-import { askFirst, orElse, refusalText, worded } from '@/services/refusals';
+import { askFirst, CANCELLING, orElse, refusalText, worded } from '@/services/refusals';
 
 /** 1 a group buy, 2 a presale. */
 export type GroupFlag = 1 | 2;
@@ -113,5 +113,6 @@ export const GroupBuyOrderService = {
       '是否确认取消？',
       () => call('order.groupbuy.cancel', { Id, Token: managerToken() }, worded(done, '订单取消失败')),
       () => done(false, ''),
+      CANCELLING,
     ),
 };

@@ -74,7 +74,7 @@ export const Squared = {
     call(
       'game.awardrecord.save',
       fields,
-      worded(done, (message) => `失败${message}`),
+      worded(done, (message) => `失败：${message}`),
     );
   },
 

@@ -90,7 +90,7 @@ export interface ShippedGoods {
 /** Why goods can't leave a depot, by the content of the refusal. */
 export const SHORTAGES: Record<string, string> = {
   '-201': '当前有货品库存不足.',
-  '-202': '当前有货品数量不等批次数量.',
+  '-202': '有货品的数量与批次数量不一致',
   '-203': '订单尚未付款，不能进行发货.',
   '-100': '当前有货品批次数量超过了发货数量.',
 };

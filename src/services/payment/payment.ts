@@ -318,7 +318,7 @@ export const PaymentService = {
     const fault =
       (!loginPwd && '请输入登录密码！') ||
       (!oldPwd && '请输入旧支付密码') ||
-      (!regular.matchPwd(payPwd) && '您输入新支付密码格式不正确！') ||
+      (!regular.matchPwd(payPwd) && '您输入的新支付密码格式不正确！') ||
       (payPwd !== againPwd && '新支付密码与确认密码不一致！');
     if (fault) return done(false, fault);
     const fields = { modifyContent: [loginPwd, oldPwd, payPwd].join('|'), modifyType: 'nec' };

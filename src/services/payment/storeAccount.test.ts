@@ -133,5 +133,5 @@ test('a prize is claimed once, with an address that holds any character', async 
   const form = { ContactMan: { value: '王' }, ContactTel: { value: '1' }, ContactAddress: { value: '甲 & 乙 <1>' } };
   await ask(Squared.submitReceivedAward, form, won);
   expect(await ask(Squared.getLastInfo)).toMatchObject({ ContactAddress: '甲 & 乙 <1>' });
-  await expect(ask(Squared.submitReceivedAward, form, won)).rejects.toThrow('失败该奖品已经领取');
+  await expect(ask(Squared.submitReceivedAward, form, won)).rejects.toThrow('失败：该奖品已经领取');
 });

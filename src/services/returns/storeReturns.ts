@@ -99,7 +99,7 @@ export const storeReturns = {
     ),
 
   cancelApplay(retreatId: number, done: Done<string>): void {
-    const told = ending('取消申请成功', (message) => `取消申请失败${message}`, done);
+    const told = ending('取消申请成功', (message) => `取消申请失败：${message}`, done);
     call('order.retreat.cancel', { RetreatId: retreatId, ...who() }, told);
   },
 

@@ -33,6 +33,8 @@ function channel(): Channel {
   return ApiConfig.serviceQQ ? 'QQ' : '';
 }
 
+const NO_CHAT = '客服暂时无法连接，请稍后再试';
+
 /** Runs a call of a chat's SDK; a failure is shown where there are words for it. */
 export async function attempt(run: () => unknown, failure?: string): Promise<void> {
   try {
@@ -65,7 +67,7 @@ export function qiYuUser(): { userId: string; data: string } {
   return { userId: String(user.fkId), data: JSON.stringify(data) };
 }
 
-const setQiYuUser = () => attempt(() => qiYuChat().setUserInfo(qiYuUser()), '网易七鱼绑定用户失败');
+const setQiYuUser = () => attempt(() => qiYuChat().setUserInfo(qiYuUser()), NO_CHAT);
 
 function kuaiShangUser(): KuaiShangUser {
   const { role, manager } = user;
@@ -81,7 +83,7 @@ function kuaiShangUser(): KuaiShangUser {
   };
 }
 
-const setKSUser = () => attempt(() => kuaiShangChat().bindUserInfo(kuaiShangUser()), '快商通绑定用户失败');
+const setKSUser = () => attempt(() => kuaiShangChat().bindUserInfo(kuaiShangUser()), NO_CHAT);
 
 /** A window of the chat that opens with the product asked about. */
 export const qiYuWindow = (source: ChatSource, commodityInfo: ChatProduct): ChatWindow => ({
@@ -126,7 +128,7 @@ function sendProductToKS(product: ChatProductModel): Promise<void> {
       .filter(({ isTitle }) => isTitle !== 1)
       .map(({ name, value = '' }) => ({ name, value })),
   };
-  return attempt(() => kuaiShangChat().sendGoodsInfo(card), '快商通发送商品失败');
+  return attempt(() => kuaiShangChat().sendGoodsInfo(card), NO_CHAT);
 }
 
 async function openQQChat(): Promise<void> {

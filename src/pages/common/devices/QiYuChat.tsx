@@ -27,7 +27,7 @@ export default class QiYuChat extends BasePage<State> {
     super(props);
     const { commodityInfo, isShowProduct } = this.getNavigationParams<Partial<State>>();
     this.state = {
-      pageTitle: '在线客户',
+      pageTitle: '在线客服',
       menuRightText: '结束',
       commodityInfo: commodityInfo ?? {},
       isShowProduct: commodityInfo ? isShowProduct === true : true,

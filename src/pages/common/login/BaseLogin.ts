@@ -309,7 +309,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
 
   onTokenLogin(role: AccountRole, token: string) {
     if (!token) {
-      Toast.message('登录失败，Token不能为空！', 1);
+      Toast.message('登录失败，请重试', 1);
       return this.onLoginCallback(false);
     }
     Login.tokenLogin(role, token, (ok, answer) => {

@@ -15,7 +15,7 @@ const openDownload = () => void Linking.openURL(BuildSettings.weChatDownload).ca
 /** Opens WeChat for the user's consent; false when that can't be had, which the user has been told. */
 export async function askWeChat(): Promise<boolean> {
   if (!ApiConfig.wxAppId) {
-    Toast.error('很抱歉，当前应用还未配置微信分享，请联系客服处理！', 2);
+    Toast.error('很抱歉，当前应用还未配置微信登录，请联系客服处理！', 2);
     return false;
   }
   const installed = await WeChat.isWXAppInstalled();
@@ -44,7 +44,7 @@ export function consented({ errCode }: WeChatReply): boolean {
 export function accountsOf(code: string, done: Done<{ accounts: { Token: string }[]; unbound?: WeChatRecord }>): void {
   Login.getAccessToken(code, (exchanged, pass) => {
     if (!exchanged || !pass?.access_token) {
-      return done(false, (exchanged && pass?.errmsg) || '获取AccessToken失败，请联系客服处理');
+      return done(false, (exchanged && pass?.errmsg) || '登录失败，请重试');
     }
     Login.getUserInfo(pass.access_token, pass.openid ?? '', (known, person) => {
       if (!known) return done(false, person);

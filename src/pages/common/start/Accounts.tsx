@@ -79,7 +79,7 @@ export default class Accounts extends BasePage<State> {
       if (row.user.fkFlag === 1) Login.storeLogout();
       if (!isUsable(row)) return void this.giveUp('此账户长时间未使用！请重新登录。');
       this.userChanged = true;
-      const note = Toast.message('正在切换中，请稍后', 60_000);
+      const note = Toast.message('正在切换中，请稍候', 60_000);
       UserService.changeDomain(row.domain, row.apiDomain, () => {
         dns.set(row.dns, false, true);
         user.set(row.user);

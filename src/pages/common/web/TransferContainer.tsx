@@ -112,7 +112,7 @@ export default class TransferContainer extends BasePage<State> {
         {thirdUrl && status !== 'ready' ? (
           <View style={styles.cover}>
             {status === 'failed' ? (
-              <Label type="gray" text="我是错误页面" />
+              <Label type="gray" text="页面加载失败" />
             ) : (
               <ActivityIndicator size="large" color={theme.primaryColor} />
             )}

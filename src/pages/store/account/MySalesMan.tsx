@@ -32,7 +32,7 @@ export default class MySalesMan extends BasePage<State> {
     name: '',
     mobile: '',
     link: '',
-    tip: '您还未与您的管家取得联系哦，赶快联系您的专属管家领取属于您的专属福利',
+    tip: '',
   };
 
   override _componentDidMount() {

@@ -86,7 +86,7 @@ export default class StoreAccountEdit extends BasePage<State> {
       Address: {
         value: address,
         validate: 'isnull|address',
-        error: '清输入正确的联系地址！仅支持中文、英文、数字、括号、下划线和#',
+        error: '请输入正确的联系地址！仅支持中文、英文、数字、括号、下划线和#',
       },
       Latitude: { value: latitude },
       Longitude: { value: longitude },

@@ -350,7 +350,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
             manage={
               isManage
                 ? [
-                    { text: '一键删失效商品', press: this.onClearExpired },
+                    { text: '一键删除失效商品', press: this.onClearExpired },
                     ...(worker ? [] : [{ text: '移入收藏夹', press: () => this.onBatchCheckeds(1) }]),
                     { text: '删除', press: () => this.onBatchCheckeds(0), main: true },
                   ]

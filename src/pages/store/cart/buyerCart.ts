@@ -1,5 +1,6 @@
 import { IN_DOUBT_TEXT, isLost } from '@/core/answer';
 import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
@@ -19,7 +20,7 @@ import {
   cart,
   RowStatus,
 } from '@/models/cart';
-import { CART_CHANGED_TEXT, isOld } from '@/models/cart/requests';
+import { cartChangedText, isOld } from '@/models/cart/requests';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { listChanges } from '@/services/cart/listCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
@@ -161,7 +162,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
           setCartCount(parsed.cartCount);
           loadOffers(parsed);
         } else if (phase === 'failed') {
-          tell(Toast.outdated, answer, '购物车加载失败');
+          tell(Toast.outdated, answer, `${wholesale.coreConfig.CartName}加载失败`);
         }
         draw();
         for (const done of loaded.splice(0)) done();
@@ -216,9 +217,9 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
         if (isLost(answer) && !isAgain) return start(done, true);
         if (ok) known.set(key, sent);
         else if (isLost(answer)) readAnew();
-        else if (answer === CART_CHANGED_TEXT) {
+        else if (answer === cartChangedText()) {
           lanes.drop(key);
-          readAnew(CART_CHANGED_TEXT);
+          readAnew(cartChangedText());
         } else if (!lanes.waits(key)) {
           refusals += 1;
           write(known.get(key) as S);
@@ -251,7 +252,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       const quantity = toFloat(auxQty * auxRate, digits().quantityDigits);
       const { auxQty: shown, auxRate: translated } = known.get(countKey(goods)) as ReturnType<typeof countOf>;
       cart.findOther(row.buyerId, { goodsId, discountType, quantity: shown, translated }, (other) => {
-        if (other) return callback(false, CART_CHANGED_TEXT);
+        if (other) return callback(false, cartChangedText());
         globalProductNumberNotice(goods);
         cart.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
       });
@@ -458,7 +459,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       const pack = () => {
         if (before !== refusals) return done(false);
         if (pressed === edits && shown !== print()) {
-          feedback.message(CART_CHANGED_TEXT);
+          feedback.message(cartChangedText());
           return done(false);
         }
         const counts = sections.flatMap(({ data }) => data.map(({ goods }) => ({ goods, count: countOf(goods) })));

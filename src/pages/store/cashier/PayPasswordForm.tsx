@@ -44,8 +44,8 @@ function PayPasswordForm(props: PayPasswordFormProps) {
 
   const submit = () => {
     if (isSubmit) return;
-    if (passport.length < 6) return void Toast.message('您输入支付密码不正确！');
-    if (isPhoneVerify && mobileCode.length !== 4) return void Toast.message('您输入验证码错误');
+    if (passport.length < 6) return void Toast.message('您输入的支付密码不正确！');
+    if (isPhoneVerify && mobileCode.length !== 4) return void Toast.message('您输入的验证码错误');
     setIsSubmit(true);
     props.submitPay({ passport, mobileCode }, () => setIsSubmit(false));
   };
@@ -60,7 +60,7 @@ function PayPasswordForm(props: PayPasswordFormProps) {
     });
   };
 
-  const pay = isSubmit ? { text: '请稍后' } : { text: '确定', main: true };
+  const pay = isSubmit ? { text: '请稍候' } : { text: '确定', main: true };
   return (
     <SheetFrame
       title="支付密码验证"

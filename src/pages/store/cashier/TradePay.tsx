@@ -180,7 +180,7 @@ export default class TradePay extends BasePage<State> implements Till {
   }
 
   onSelect = (selected: PayMethod) => {
-    if (this.isBusy) return void Toast.message('支付请求中，请稍后');
+    if (this.isBusy) return void Toast.message('支付请求中，请稍候');
     this.onlyCode.cancel();
     this.setState({ selected }, () => (byCode(selected) ? this.getRqCodeText() : this.start(false)));
   };
@@ -297,7 +297,8 @@ export default class TradePay extends BasePage<State> implements Till {
     if (this.isPaid) return;
     this.refreshNavigation();
     if (ok) Toast.success(isPayable(this.state.record) ? '支付成功' : '收款成功', 2);
-    else if (answer) Toast.error(answer, 3);
+    // Without a reply it is neither done nor failed.
+    else if (answer) (isLost(answer) ? Toast.message : Toast.error)(answer, 3);
   };
 
   protected override detour() {

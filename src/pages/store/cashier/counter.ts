@@ -29,7 +29,7 @@ export class Counter {
       end(false);
       Toast.message(text);
     };
-    if (!record || !selected) return refuse('获取支付方式失败！请选择');
+    if (!record || !selected) return refuse('请选择支付方式');
     if (isExcuting) return refuse('支付请求中，请勿重复点击');
     const pay = (send: Send) => this.till.unlessPaid(() => this.send(send, typed, end), end);
     switch (selected.KindId) {

@@ -19,7 +19,7 @@ export function showEwmShadow(): () => void {
           style={overlayStyles.ewmShadowImg}
         />
         <View style={overlayStyles.ewmShadowTxtCont}>
-          <Label type="gray" size="sm" align="center" text="1、请使用微信扫码识别二维码，进行支付进行支付进行支付" />
+          <Label type="gray" size="sm" align="center" text="1、请使用微信扫码识别二维码，进行支付" />
           <Label type="gray" size="sm" align="center" text="2、支付完成后，请自行回到App" />
         </View>
       </View>

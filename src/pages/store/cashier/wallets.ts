@@ -1,6 +1,7 @@
 import { type Data, type Done, found, reading } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
+import { toldBy } from '@/core/feedback';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getNowTime } from '@/core/utils/dates';
@@ -37,7 +38,7 @@ export class Wallets {
     try {
       answer = start();
     } catch (error) {
-      return fail(`请求支付异常！${error instanceof Error ? error.message : error}`, seconds);
+      return fail(`请求支付异常！${toldBy(error)}`, seconds);
     }
     await answer.then(next, () => fail(failed));
   }

@@ -30,7 +30,7 @@ const renderComment = ({ item }: { item: CommentDetailModel }) => (
 );
 
 /** What buyers say about a product, by how they rate it. */
-export default class ProductComment extends BasePage<{ counts: CommentCounts }> {
+export default class ProductComment extends BasePage<{ counts?: CommentCounts }> {
   private product = this.getNavigationParams<'ProductComment'>();
   private lists = this.tabbedLists<CommentDetailModel, null, Kind>({
     tab: 'all',
@@ -45,7 +45,7 @@ export default class ProductComment extends BasePage<{ counts: CommentCounts }> 
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '商品评价', counts: {} };
+    this.state = { pageTitle: '商品评价' };
   }
 
   override _componentDidMount() {
@@ -62,7 +62,7 @@ export default class ProductComment extends BasePage<{ counts: CommentCounts }> 
       <TabbedListView
         emptyText="暂无评价"
         lists={this.lists}
-        tabs={tabs.map(({ of, ...tab }) => ({ ...tab, count: counts[of] ?? 0 }))}
+        tabs={tabs.map(({ of, ...tab }) => ({ ...tab, count: counts ? (counts[of] ?? 0) : '-' }))}
         keyExtractor={({ id }) => `comment_product_${id}`}
         renderItem={renderComment}
       />

@@ -215,7 +215,7 @@ export const decorateCoupon = (appliedId: number, coupons: readonly OrderCoupon[
 
 export function couponsText({ couponDiscount, couponsCount }: Draft): string {
   if (couponDiscount > 0) return `-${currency()}${clean(couponDiscount)}`;
-  return couponsCount ? '未使用（有可用优惠劵）' : '无可用优惠券';
+  return couponsCount ? '未使用（有可用优惠券）' : '无可用优惠券';
 }
 
 /** Only supplier staff may grant a whole-order discount. */

@@ -96,7 +96,7 @@ it('makes room for a coupon, and gives the points back when it is taken off', ()
   fees.onChangeIntegral(2000);
   answer();
   expect(fees.onSelectCoupon({ id: 7, discountAmount: 30 })).toBe(false);
-  expect(texts).toEqual(['优惠金额大于了订单金额(不含运费)']);
+  expect(texts).toEqual(['优惠金额大于订单金额(不含运费)']);
   expect(fees.onSelectCoupon({ id: 7, discountAmount: 20 })).toBe(true);
   answer();
   expect(draft).toMatchObject({ couponDiscount: 20, deductionTotal: 20, payables: 0 });

@@ -145,7 +145,7 @@ export class OrderFees {
     if (amount <= 0) return false;
     const off = of.couponIds === id;
     if (!off && amount > couponBase(of)) {
-      feedback.message('优惠金额大于了订单金额(不含运费)');
+      feedback.message('优惠金额大于订单金额(不含运费)');
       return false;
     }
     Object.assign(of, off ? { couponIds: 0, couponDiscount: 0 } : { couponIds: id, couponDiscount: amount });

@@ -8,7 +8,7 @@ it.each([
   ['2026-12-23', '16:00', ''],
   ['2026-12-23', '9:30', '送货时间只能晚于今天'],
   ['2026-12-23', '', '送货时间只能晚于今天'],
-  ['2026-12-22', '16:00', '送货时间不能前于今天'],
+  ['2026-12-22', '16:00', '送货时间不能早于今天'],
 ])('judges a delivery on %s with the deadline "%s"', (day, deadline, fault) => {
   expect(deliveryDayFault(day, deadline, new Date(2026, 11, 23, 15, 59))).toBe(fault);
 });

@@ -11,7 +11,7 @@ import { type Draft, mayDiscount } from './draft';
 export function deliveryDayFault(day: string, deadline: unknown, now = present()): string {
   const [today, time] = formatDate(now, 'yyyy-MM-dd HH:mm').split(' ');
   if (day > today || (day === today && deadline && time < String(deadline).padStart(5, '0'))) return '';
-  return day === today ? '送货时间只能晚于今天' : '送货时间不能前于今天';
+  return day === today ? '送货时间只能晚于今天' : '送货时间不能早于今天';
 }
 
 /** What is missing of where and how the goods go. */

@@ -14,7 +14,7 @@ import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
 import { type CouponCounts, CouponService, type MyCouponRow } from '@/services/marketing/coupon';
 
 interface State extends FrameState {
-  counts: CouponCounts;
+  counts?: CouponCounts;
 }
 
 const UNUSED = 0;
@@ -46,7 +46,7 @@ export default class Coupon extends BasePage<State> {
       CouponService.GetMyCouponPage({ used, pageIndex, pageSize }, answer),
   });
 
-  override state: State = { pageTitle: '我的优惠券', counts: {} };
+  override state: State = { pageTitle: '我的优惠券' };
 
   override _componentDidMount() {
     this.refresh();
@@ -98,7 +98,7 @@ export default class Coupon extends BasePage<State> {
       <View style={pageStyles.flex1}>
         <TabbedListView
           lists={this.lists}
-          tabs={TABS.map((tab) => ({ ...tab, count: num(counts[tab.count]) }))}
+          tabs={TABS.map((tab) => ({ ...tab, count: counts ? num(counts[tab.count]) : '-' }))}
           loadPage={this.loadPage}
           emptyText="暂无优惠券"
           keyExtractor={(row, at) => `${this.lists.tab}_${row.IssueId ?? at}`}

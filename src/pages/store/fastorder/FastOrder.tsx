@@ -109,7 +109,7 @@ export default class FastOrder extends BasePage<State> {
           <RebuyList {...list(3)} isOnTop={() => this.isOnTop()} />
           <BarCodeSearch
             buyerId={user.fkId}
-            placeholder="请输入或扫描条码！！"
+            placeholder="请输入或扫描条码！"
             isWanted={() => this.state.tabIndex === 4 && /^(Home|FastOrder|Scanner)$/.test(NavigateHelper.currently())}
           />
           <PhotoTab />

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { toldBy } from '@/core/feedback';
 import { FileUtils } from '@/core/utils/fileUtils';
 import { parseImageDomain } from '@/core/utils/images';
 import { Icon } from '@/kit/Icon';
@@ -62,7 +63,7 @@ function Attachment({ annex }: { annex: Annex }) {
       else if (!isLoaded) Toast.message('附件保存失败');
     } catch (error) {
       setProgress(undefined);
-      Toast.error(`附件保存失败!${(error as Error).message}`);
+      Toast.error(`附件保存失败!${toldBy(error)}`);
     }
   };
   const open = () => openFile(saved).catch(() => Toast.message('没有应用能打开此附件'));

@@ -1,7 +1,7 @@
 import { NO_ADDRESS, type Parcel, ParcelForm } from '@/components/returns/ParcelForm';
 import { RetreatRecord } from '@/components/returns/RetreatRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { RetreatPage } from '@/frame/RetreatPage';
+import { CANCELLED, RetreatPage } from '@/frame/RetreatPage';
 import { Button } from '@/kit/Button';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -9,7 +9,6 @@ import type { AreaAddress } from '@/services/places/address';
 import type { Retreat, RetreatDetail as RetreatRecordData } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 
-const CANCELLED = -20;
 const isExchange = ({ ReType }: Retreat) => [2, 3].includes(Number(ReType));
 
 /** One return or exchange of the store, with its next step. */

@@ -56,7 +56,7 @@ export default class SupplierAccountEdit extends BasePage<State> {
     const form = {
       Name: { value: name, validate: 'isnull' },
       Address: { value: address, validate: 'isnull', error: '请输入地址' },
-      Intro: { value: intro.replace(/[\r\n]+/g, '&lt;br/&gt;'), validate: 'isnull', error: '请输主营信息' },
+      Intro: { value: intro.replace(/[\r\n]+/g, '&lt;br/&gt;'), validate: 'isnull', error: '请输入主营信息' },
     };
     const save = (done: Done<unknown>) =>
       this.company.write(

@@ -13,7 +13,7 @@ import { SupplierWorkService } from '@/services/office/work';
 import { type ApplyMenuEntry, applyMenu } from './kinds';
 
 interface State extends FrameState {
-  showNumber: ApprovalCounts;
+  showNumber?: ApprovalCounts;
   funcDatas: readonly ApplyMenuEntry[];
 }
 
@@ -34,7 +34,7 @@ const counts = [
 
 /** What waits for whom, and the forms for new requests. */
 export default class ApprovalHome extends BasePage<State> {
-  override state: State = { pageTitle: '审批', showNumber: {}, funcDatas: applyMenu };
+  override state: State = { pageTitle: '审批', funcDatas: applyMenu };
 
   override _componentDidMount() {
     GlobalContext.getApprovalNewMessage(({ approvID, ccId }) => ({ approvID, ccId }));
@@ -56,8 +56,8 @@ export default class ApprovalHome extends BasePage<State> {
               {counts.map(([field, caption]) => (
                 <View key={field} style={styles.count}>
                   <View>
-                    <Label size="xl" bold number text={showNumber[field] || 0} />
-                    {field === 'reviewer' && Number(showNumber.reviewer) > 0 ? (
+                    <Label size="xl" bold number text={showNumber ? showNumber[field] || 0 : '-'} />
+                    {field === 'reviewer' && Number(showNumber?.reviewer) > 0 ? (
                       <Badge type="dot" style={styles.dot} />
                     ) : null}
                   </View>

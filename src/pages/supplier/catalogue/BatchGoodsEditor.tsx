@@ -122,7 +122,8 @@ export function batchFault(goods: readonly EditedGoods[]): string {
     if (BarCode && !regular.matchCodeText(BarCode)) return `${GoodsText} 设置的条码不正确！仅字母、数字和下划线`;
     const open = PriceRule.find(({ Price }) => Price === '' || Price === null || Price === undefined);
     if (open) {
-      return `${GoodsText} ${open.MinQuantity}-${isOpen(open) ? 'Max' : open.MaxQuantity} 设置的销售价格不正确！`;
+      const range = isOpen(open) ? `${open.MinQuantity}及以上` : `${open.MinQuantity}-${open.MaxQuantity}`;
+      return `${GoodsText} ${range} 设置的销售价格不正确！`;
     }
   }
   return '';

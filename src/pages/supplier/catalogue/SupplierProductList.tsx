@@ -20,8 +20,8 @@ interface ProductSearch extends CatalogueSearch {
 }
 
 interface State extends FrameState {
-  onSaleCount: number;
-  unShelveCount: number;
+  onSaleCount: number | string;
+  unShelveCount: number | string;
 }
 
 /** The supplier's products, on the shelf and off it. */
@@ -32,7 +32,7 @@ export default class SupplierProductList extends BasePage<State> {
       SupplierMallService.getMallList({ ...search, pageIndex, pageSize }, answer),
   });
 
-  override state: State = { pageTitle: '商品列表', onSaleCount: 0, unShelveCount: 0 };
+  override state: State = { pageTitle: '商品列表', onSaleCount: '-', unShelveCount: '-' };
 
   override _componentDidMount() {
     this.loadSettings(false);

@@ -112,7 +112,7 @@ export default class SupplierDasWarn extends BasePage {
                     count={customers}
                     tone="link"
                     text={`家欠款超过${days}天`}
-                    note={`共${orders}订单欠款${formatFloat(payables, 2)}元`}
+                    note={`共${orders}笔订单欠款${formatFloat(payables, 2)}元`}
                     onPress={open(4, days)}
                   />
                 ))

@@ -153,9 +153,7 @@ export default class DistributionCashApply extends BasePage<State> {
       );
     // Where an earlier application turns up that was asked for in vain, the new one has not been sent.
     const success = (applied: number) =>
-      applied === amount
-        ? `提交申请成功，${inPoints ? '积分' : '资金'}很快就会到账`
-        : `此前提现${applied}的申请已提交成功，请勿重复提交`;
+      applied === amount ? '提交申请成功，审核通过后到账' : `上次申请的${applied}提现已提交成功，本次未重复提交`;
     this.commit(this.applying, write, { success, failure: '提交申请失败，请稍后再试' });
   };
 

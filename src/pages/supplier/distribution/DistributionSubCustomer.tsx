@@ -13,7 +13,7 @@ import { DistributionService, type SubDistributor } from '@/services/distributio
 
 interface State extends FrameState {
   /** Of the first and the second layer. */
-  counts: [number, number];
+  counts: [number, number] | ['-', '-'];
 }
 
 /** The customers that the user has won, and those whom they have won in turn. */
@@ -29,7 +29,7 @@ export default class DistributionSubCustomer extends BasePage<State> {
       }),
   });
 
-  override state: State = { pageTitle: '下级客户', counts: [0, 0] };
+  override state: State = { pageTitle: '下级客户', counts: ['-', '-'] };
 
   private renderItem = ({ item }: { item: SubDistributor }) => {
     const [money, points] = [num(item.Cash), num(item.POINT)];

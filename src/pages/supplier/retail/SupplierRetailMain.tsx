@@ -216,7 +216,7 @@ export default class SupplierRetailMain extends BasePage<State> {
     }
     if (!rules.length) {
       return (
-        <Placeholder text="进货车空空如也，赶快去加购吧">
+        <Placeholder text={`${wholesale.coreConfig.CartName}空空如也，赶快去加购吧`}>
           <Button type="secondary" title="选择商品" onPress={() => this.open('SupplierRetailProductList')} />
         </Placeholder>
       );

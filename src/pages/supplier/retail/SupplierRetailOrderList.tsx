@@ -39,7 +39,7 @@ export default class SupplierRetailOrderList extends BasePage {
         if (ok) return done(true, '加购成功！');
         if (!isUnheard) return done(false, message);
         // Each time adds to the cart: it is looked at before anyone presses again.
-        Toast.message('暂未收到处理结果，请在购物车中核对', 2);
+        Toast.message(`暂未收到处理结果，请在${wholesale.coreConfig.CartName}中核对`, 2);
         done(true, '');
       };
       if (wholesale.coreConfig.IsPickingFromCart) OrderService.aginBuy(orderId, callback);

@@ -108,7 +108,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
             title="拜访内容"
             value={content}
             maxLength={1200}
-            placeholder="请输入签到内容"
+            placeholder="请输入拜访内容"
             onChangeText={(text) => this.setState({ content: text })}
           />
         </Card>
