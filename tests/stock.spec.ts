@@ -142,6 +142,25 @@ test('who saves what a colleague has changed meanwhile chooses which is to stand
   await expect(address(app)).toHaveValue('物流园8号库');
 });
 
+test('two people fill one draft, and the lines of both stay', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('officeManager');
+  const count = (of: typeof app, at: number) => of.page.getByRole('spinbutton').nth(at);
+  for (const one of [app, colleague]) await one.show('SupplierAddOutbound', { inventoryId: 597 });
+  await count(colleague, 0).fill('2');
+  await colleague.button('确认出库').click();
+  await expect(colleague.text('出库成功！')).toBeVisible();
+  await app.button('＋添加商品').click();
+  await app.text(FRUIT, true).click();
+  await app.button('保存').click();
+  await count(app, 1).fill('1');
+  await app.button('确认出库').click();
+  await expect(app.text(/^内容已有更新/)).toBeVisible();
+  for (const [at, value] of ['2', '1'].entries()) await expect(count(app, at)).toHaveValue(value);
+  await app.button('确认出库').click();
+  await expect(app.text('出库成功！')).toBeVisible();
+});
+
 test('who changes a draft that a colleague has ended reads so, and finds it ended in the list', async ({
   app,
   page,

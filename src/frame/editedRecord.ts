@@ -1,4 +1,5 @@
 import { type Done, isLost, reading } from '@/core/answer';
+import type { Joined } from '@/core/flow/joinLines';
 import { newDocument } from '@/core/flow/newDocument';
 import type { ListPage } from '@/core/flow/pagedList';
 import { sharedRecord } from '@/core/flow/sharedRecord';
@@ -13,6 +14,9 @@ interface Added<R, F extends object> {
   /** Whether whoever is logged in can have written it. */
   isOwn?(record: R): boolean;
 }
+
+/** What two people have made of a form's parts. */
+type Joining<F> = { [part in keyof F]?: Joined<F[part]> };
 
 interface Options<R, F extends object> {
   /** As for `sharedRecord`. */
@@ -30,6 +34,8 @@ interface Options<R, F extends object> {
   fill(part: Partial<F>): void;
   /** What of each part is somebody's work; by itself all of it. */
   written?(form: F): { [part in keyof F]?: unknown };
+  /** Puts together what both have changed; of the parts that it leaves out one of the two is chosen. */
+  join?(forms: Record<'was' | 'mine' | 'theirs', F>): Joining<F>;
   added?: false | Added<R, F>;
   /** The state in which it can't be changed any more, such as "已取消". */
   closed?(record: R): string;
@@ -46,7 +52,7 @@ const plain = (_: string, value: unknown) =>
  */
 export function editedRecord<R, F extends object>(options: Options<R, F>) {
   const { name, read, isOnTop, renewBeneath, toForm, form, fill, added } = options;
-  const { written = (it: F) => it, closed = () => '' } = options;
+  const { written = (it: F) => it, join = () => ({}), closed = () => '' } = options;
   type Part = keyof F;
   const documents = added && newDocument({ name, newest: added.newest });
   let shown = options.opened ?? ({} as R);
@@ -65,14 +71,21 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
     renew(now, isChanged) {
       end = closing(closed(now));
       if (!isChanged || end || !isOnTop()) return;
-      const next = toForm(now);
-      const [was, is, mine] = [toForm(shown), next, form()].map(textsOf);
-      const theirs = [...is.keys()].filter((part) => is.get(part) !== was.get(part));
+      const forms = { was: toForm(shown), mine: form(), theirs: toForm(now) };
+      const [was, is, mine] = [forms.was, forms.theirs, forms.mine].map(textsOf);
       const isTyped = (part: Part) => ![was.get(part), is.get(part)].includes(mine.get(part));
-      const pick = (parts: Part[]) => Object.fromEntries(parts.map((part) => [part, next[part]])) as Partial<F>;
+      const changed = [...is.keys()].filter((part) => is.get(part) !== was.get(part));
+      const joined: Joining<F> = changed.some(isTyped) ? join(forms) : {};
+      const [taken, open]: Partial<F>[] = [{}, {}];
+      for (const part of changed) {
+        const both = joined[part];
+        if (!isTyped(part)) taken[part] = forms.theirs[part];
+        else if (both) taken[part] = both.mine;
+        if (isTyped(part) && !both?.isClear) open[part] = both?.theirs ?? forms.theirs[part];
+      }
       shown = now;
-      fill(pick(theirs.filter((part) => !isTyped(part))));
-      if (theirs.some(isTyped)) clash = pick(theirs.filter(isTyped));
+      fill(taken);
+      if (Object.keys(open).length) clash = open;
     },
   });
 

@@ -28,7 +28,15 @@ import type { BrandChoice, SpecGroup } from '@/services/goods/management';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { BatchGoodsEditor, batchFault } from './BatchGoodsEditor';
 import { openPanel } from './EditorPanel';
-import { type Digits, type ProductDraft, productFault, toDraft, toSaveRecord, writtenIn } from './productDraft';
+import {
+  type Digits,
+  joinSorts,
+  type ProductDraft,
+  productFault,
+  toDraft,
+  toSaveRecord,
+  writtenIn,
+} from './productDraft';
 import { SpecPicker } from './SpecPicker';
 import { combine, copySteps, differences, offeredGroups } from './specGoods';
 import { UnitEditor } from './UnitEditor';
@@ -89,22 +97,18 @@ export default class SupplierProductAdd extends BasePage<State> {
         SupplierMallService.changeQuoted(this.productId, (...quoted) => {
           if (!quoted[0]) return done(...quoted);
           this.isQuoted = quoted[1];
+          this.former = toDraft(product);
           done(true, product);
         });
       }),
-    ...{ toForm: toDraft, written: writtenIn },
+    ...{ toForm: toDraft, written: writtenIn, join: joinSorts },
     form: () => this.state.draft,
-    fill: (part) => this.fill(part),
+    fill: (part) => this.change(part),
   });
 
   override refresh() {
-    this.load(this.product.read, this.fill);
+    this.load(this.product.read, this.change);
   }
-
-  private fill = (part: Partial<ProductDraft>) => {
-    this.former = { ...this.former, ...part };
-    this.change(part);
-  };
 
   private loadBrands(open?: () => void) {
     SupplierMallService.getBrandList(

@@ -1,3 +1,4 @@
+import { joinLines } from '@/core/flow/joinLines';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
 import { regular } from '@/core/utils/validation';
@@ -159,6 +160,20 @@ const ladderOf = (steps: readonly PriceStep[]) =>
   sold(steps).PriceRule.map((step) =>
     [step.MinQuantity, step.MaxQuantity, step.Price, step.Integral].map((value) => Number(value) || 0),
   );
+
+/** The sorts of two people put together, each for itself, as long as the product still differs in the same. */
+export function joinSorts({ was, mine, theirs }: Record<'was' | 'mine' | 'theirs', ProductDraft>) {
+  const kindOf = (draft: ProductDraft) => draft.multiSpec && draft.specification.map(({ Id }) => Id).join();
+  if (!kindOf(was) || [mine, theirs].some((draft) => kindOf(draft) !== kindOf(was))) return {};
+  const lists = { was: was.goods, mine: mine.goods, theirs: theirs.goods };
+  const goods = joinLines(lists, (one) => [one.GoodsKey, one.BarCode, one.Price, ladderOf(one.PriceRule)]);
+  const kept = <T>(value: T) => ({ mine: value, theirs: value, isClear: true });
+  return {
+    goods,
+    ...{ multiSpec: kept(true), specification: kept(mine.specification), priceRule: kept(mine.priceRule) },
+    price: kept(mine.price === was.price ? theirs.price : mine.price),
+  };
+}
 
 /** What somebody has written of each part. Ids and stock come by themselves, a name with its id. */
 export function writtenIn(draft: ProductDraft): { [part in keyof ProductDraft]: unknown } {

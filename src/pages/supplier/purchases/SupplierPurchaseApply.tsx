@@ -7,6 +7,7 @@ import { StockGoodsCard } from '@/components/stock/StockGoods';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import { joinDocument, type LineText } from '@/core/flow/joinLines';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
@@ -78,6 +79,8 @@ const termsOf = ({ discountRate, taxRate, saleMoney }: Form): Terms => ({
   cutOff: saleMoney ?? 0,
 });
 
+const written: LineText<PurchaseLine> = (line) => [line.id, line.count, unitOf(line).Name, line.auxPrice];
+
 /** Writes what is bought from a vendor. The office posts it when the goods have come. */
 export default class SupplierPurchaseApply extends BasePage<State> {
   private id = Number(this.getNavigationParams<'SupplierPurchaseApply'>().inventoryId) || 0;
@@ -94,9 +97,10 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       return {
         ...{ ...keptOf(form), vendor: form.vendor, depotId: form.depotId, carrier: form.carrier },
         ...{ discountRate, taxRate, saleMoney },
-        lines: form.lines.map((line) => [line.id, line.count, unitOf(line).Name, line.auxPrice]),
+        lines: form.lines.map(written),
       };
     },
+    join: joinDocument(written),
     added: !this.id && {
       newest: (done) => purchases.getPurchasePages({}, done),
       read: purchases.getPurchaseStorageDetail,

@@ -6,6 +6,7 @@ import { keptOf, NO_SHIPPING, type Shipping, ShippingRows } from '@/components/s
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { joinDocument, type LineText } from '@/core/flow/joinLines';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -67,6 +68,8 @@ function toForm(record: RetreatDetail): Form {
   };
 }
 
+const written: LineText<GoodsLine> = (line) => [line.id, line.count, unitOf(line).Name, priceOf(line)];
+
 /** Writes down goods that staff fetch from a customer, and what he gets for them. */
 export default class SupplierRecycleApply extends BasePage<State> {
   private oddNumber = String(this.getNavigationParams<'SupplierRecycleApply'>().oddNumber ?? '');
@@ -85,8 +88,9 @@ export default class SupplierRecycleApply extends BasePage<State> {
     fill: (part) => this.setState(part as Form),
     written: ({ storeId, depotId, lines, former, ...shipping }) => ({
       ...{ ...keptOf(shipping), storeId, depotId, former: { ...former, inventoryId: 0 } },
-      lines: lines.map((line) => [line.id, line.count, unitOf(line).Name, priceOf(line)]),
+      lines: lines.map(written),
     }),
+    join: joinDocument(written),
     closed: ({ Retreat: { Status, RetreatStatus } }) => (isOpen(Status) ? '' : recycleState(RetreatStatus)),
   });
 

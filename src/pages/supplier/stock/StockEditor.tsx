@@ -7,6 +7,7 @@ import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import { joinDocument, type LineText } from '@/core/flow/joinLines';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { editedRecord } from '@/frame/editedRecord';
@@ -38,6 +39,8 @@ interface State extends FrameState, Form {
   batch: number;
 }
 
+const written: LineText<StockLine> = ({ id, quantity }) => [id, quantity];
+
 /** Writes a document that brings goods into a depot, or takes them out. */
 export class StockEditor extends BasePage<State> {
   /** Known before the page's own fields are. */
@@ -61,8 +64,9 @@ export class StockEditor extends BasePage<State> {
     // What lies in the depot changes by itself.
     written: ({ depotId, isDraft, lines, carrier, ...shipping }) => ({
       ...{ ...keptOf(shipping), depotId, isDraft, carrier },
-      lines: lines.map(({ id, quantity }) => [id, quantity]),
+      lines: lines.map(written),
     }),
+    join: joinDocument(written),
     added: !this.id && {
       newest: (done) => stockDocuments.getInventoryPages({ isOut: this.way.isOut }, done),
       read: stockDocuments.getInventoryDetail,

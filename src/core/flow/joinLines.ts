@@ -1,0 +1,49 @@
+/** A list that two people have changed, as `joinLines` puts it together. */
+export interface Joined<T> {
+  /** With one's own lines where both have changed the same one. */
+  mine: T;
+  /** With the other's there. */
+  theirs: T;
+  /** Nobody has changed what the other has. */
+  isClear: boolean;
+}
+
+/** What is written of a line; first stands what names it. */
+export type LineText<L> = (line: L) => [name: unknown, ...written: unknown[]];
+
+/** Tells each line from the others, also where the same goods stands there twice. */
+function named<L>(lines: readonly L[], textOf: LineText<L>): Map<string, L> {
+  const times = new Map<unknown, number>();
+  return new Map(
+    lines.map((line) => {
+      const [name] = textOf(line);
+      times.set(name, (times.get(name) ?? 0) + 1);
+      return [`${name} ${times.get(name)}`, line];
+    }),
+  );
+}
+
+/** Puts together what two people have made of the list `was`, each line for itself. */
+export function joinLines<L>(lists: Record<'was' | 'mine' | 'theirs', readonly L[]>, textOf: LineText<L>): Joined<L[]> {
+  const [was, mine, theirs] = [lists.was, lists.mine, lists.theirs].map((lines) => named(lines, textOf));
+  const written = (line?: L) => line && JSON.stringify(textOf(line));
+  const joined = [...new Set([...mine.keys(), ...theirs.keys()])].map((key) => {
+    const [before, own, other] = [was, mine, theirs].map((lines) => lines.get(key));
+    const isOwn = written(own) !== written(before) && written(own) !== written(other);
+    const isOther = written(other) !== written(before);
+    return { own: isOwn ? own : other, other: isOther ? other : own, isClear: !isOwn || !isOther };
+  });
+  const there = (line?: L) => line !== undefined;
+  return {
+    mine: joined.map(({ own }) => own).filter(there) as L[],
+    theirs: joined.map(({ other }) => other).filter(there) as L[],
+    isClear: joined.every(({ isClear }) => isClear),
+  };
+}
+
+/** The same for a document's form. */
+export const joinDocument =
+  <L>(textOf: LineText<L>) =>
+  ({ was, mine, theirs }: Record<'was' | 'mine' | 'theirs', { lines: L[] }>): { lines: Joined<L[]> } => ({
+    lines: joinLines({ was: was.lines, mine: mine.lines, theirs: theirs.lines }, textOf),
+  });
