@@ -4,7 +4,7 @@ import { findChromium } from './scripts/lib.mjs';
 
 // On a machine that is busy with other work, fewer at once pass sooner than many. A CI run has its machine to itself,
 // whatever the load was a minute before.
-const free = process.env.CI ? 6 : Math.round(availableParallelism() - loadavg()[0]);
+const free = process.env.CI ? availableParallelism() : Math.round(availableParallelism() - loadavg()[0]);
 
 // Journeys hold at any pace, see `tests/app.ts`.
 const slower = Number(process.env.SLOWER ?? 1);

@@ -78,6 +78,7 @@ if (!wanted.length) {
   await Promise.all([
     check('types', ['tsc', '--pretty', 'false'], 'npm run types'),
     check('lint', ['biome', 'check', '--reporter=concise', '.'], 'npm run lint'),
+    check('unused code', ['knip'], 'npm run unused'),
     unit(),
   ]);
 }
