@@ -136,8 +136,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
       <Tag key="limit" tone="gray" text={`${buyLowerLimit}${item.unit ?? ''}起订`} />
     ) : null,
   ].filter(Boolean);
-  // A cell of two columns has room for the stock beside the stepper.
-  const stock = columns === 2 || shown.stockOpens ? null : shown.stock;
+  const stock = shown.stockOpens ? null : shown.stock;
   // The long code comes last: it is what a narrow line may lose.
   const notes = [shown.packageSpec && item.packageSpec, stock, shown.barCode && item.barCode].filter(Boolean);
   // A third of a phone's width has no room for it beside the price.
@@ -191,12 +190,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
           <BuyRow
             price={shown.price ? price : unit ? <Label type="gray" size="sm" text={`/${unit}`} /> : null}
             style={isRow ? null : styles.atFoot}
-            unit={
-              <>
-                <Units item={item} always={shown.unitAlways} />
-                {stock || shown.stockOpens ? null : <Note text={shown.stock} />}
-              </>
-            }
+            unit={<Units item={item} always={shown.unitAlways} />}
           >
             <View style={isRow && styles.room}>
               <Buying item={item} />
@@ -228,7 +222,8 @@ const styles = sheetOnUse(() =>
     cell: { padding: theme.cardGap / 2 },
     cellInside: { flex: 1, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
     cellDetails: { flex: 1, padding: 8 },
-    atFoot: { marginTop: 'auto', paddingTop: 4 },
+    // All cells of a row alike, whatever their price.
+    atFoot: { flexDirection: 'column', flexWrap: 'nowrap', alignItems: 'stretch', marginTop: 'auto', paddingTop: 4 },
     // Room for the whole stepper, so that nothing moves when the first one is taken.
     room: {
       minWidth: theme.stepperValueMinWidth + 2 * theme.stepperButtonWidth,
