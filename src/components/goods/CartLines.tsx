@@ -228,7 +228,7 @@ function PriceField({ line }: { line: PickCartProps }) {
         maxLength={10}
         onChange={setTyped}
         onDone={leave}
-        style={styles.field}
+        style={[styles.field, { width: (16 + 9.5 * Math.max(6, String(price ?? '').length)) * enlarged() }]}
       />
       {line.AuxUnit ? <Label type="gray" size="sm" text={`/${line.AuxUnit}`} /> : null}
       {OriginalPrice > 0 && OriginalPrice !== price ? (
@@ -323,7 +323,7 @@ export function PickCart(props: PickCartProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    price: { flexDirection: 'row', alignItems: 'center', columnGap: 1, minHeight: 28 },
+    price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 1, minHeight: 28 },
     base: { marginRight: 6 },
     count: { lineHeight: 28 },
     reason: { lineHeight: 28 },
@@ -335,7 +335,7 @@ const styles = sheetOnUse(() =>
       columnGap: 2,
       minHeight: 22,
     },
-    field: { width: 76 * enlarged(), minHeight: 28, marginHorizontal: 2, paddingVertical: 0, paddingHorizontal: 6 },
+    field: { minHeight: 28, marginHorizontal: 2, paddingVertical: 0, paddingHorizontal: 6 },
     former: { marginLeft: 3 },
   }),
 );

@@ -113,7 +113,7 @@ const Ticket = ({ coupon, faded, ribbon, ribbonTone = 'gray', action, press, chi
       ) : null}
       <View style={styles.row}>
         <Tap onPress={press} style={styles.about}>
-          <View style={[styles.title, !!ribbon && !action && styles.besideRibbon]}>
+          <View style={[styles.title, !!ribbon && (!action || enlarged() > 1) && styles.besideRibbon]}>
             {coupon.discountText ? <Tag tone={faded ? 'gray' : 'accent'} text={coupon.discountText} /> : null}
             <Label type={faded ? 'gray' : 'default'} bold numberOfLines={2} style={styles.name} text={coupon.name} />
           </View>
@@ -239,7 +239,8 @@ const styles = sheetOnUse(() =>
     about: { flex: 1, minWidth: 100 * enlarged(), gap: 4 },
     title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     name: { flexShrink: 1 },
-    besideRibbon: { paddingRight: 24 },
+    // Large letters put what is pressed on a line of its own, and the name beneath the ribbon.
+    besideRibbon: { paddingRight: 30 * enlarged() - 6 },
     underRibbon: { top: 6 },
     toggle: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start' },
     ribbon: { position: 'absolute', top: 0, right: 0, paddingHorizontal: 8, borderBottomLeftRadius: 8 },

@@ -1,11 +1,19 @@
+import { PixelRatio, Platform } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl } from '@/core/config/build';
 import { getBackgroundImages } from '@/core/utils/text';
+import { MOST_ENLARGED } from '@/kit/theme';
 
 const STYLE = `*{padding:0;margin:0}
 div,img{max-width:100%!important}
 img{height:auto!important;max-height:100%!important;vertical-align:middle}
 body{color:#1F2329;font-family:-apple-system,"Segoe UI",Roboto,"Noto Sans CJK SC","Microsoft YaHei",sans-serif;line-height:1.5}`;
+
+/** Android enlarges the letters of a page by itself. */
+const sizes = () =>
+  Platform.OS === 'ios'
+    ? `html{-webkit-text-size-adjust:${100 * Math.min(PixelRatio.getFontScale(), MOST_ENLARGED)}%}`
+    : '';
 
 /** The server writes a line break as this character. */
 const BREAK = '\x7f';
@@ -27,7 +35,7 @@ export function toPage(fragment: string): string {
     : text;
   return `<!doctype html><html lang="zh-CN"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width,minimum-scale=1.0,maximum-scale=1.0,user-scalable=no">
-<style>${STYLE}</style></head><body>${inTurn(body).replace(/http:[^"'\s<>)]+/g, safeUrl)}</body></html>`;
+<style>${STYLE}${sizes()}</style></head><body>${inTurn(body).replace(/http:[^"'\s<>)]+/g, safeUrl)}</body></html>`;
 }
 
 /**

@@ -15,7 +15,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import { InteractionService, type PostRow, type Section } from '@/services/feed/interaction';
 import { NewsTile } from './NewsTile';
 import { NoticeRow } from './NoticeRow';
@@ -291,7 +291,13 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     // The icons on the right are two: the titles stand in the middle of the page.
-    tabs: { flex: 1, flexDirection: 'row', justifyContent: 'center', gap: 24, paddingLeft: 44 },
+    tabs: {
+      flex: 1,
+      flexDirection: 'row',
+      justifyContent: 'center',
+      gap: 24 / enlarged(),
+      paddingLeft: enlarged() > 1 ? 0 : 44,
+    },
     tab: { height: theme.titleBarHeight, justifyContent: 'center', alignItems: 'center' },
     line: {
       position: 'absolute',

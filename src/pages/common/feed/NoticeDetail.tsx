@@ -10,7 +10,7 @@ import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import type { InteractionModel } from '@/models/feed/posts';
 import { ScrollView } from '@/platform/scroll';
 import { PostPage, type PostState } from './PostPage';
@@ -130,6 +130,8 @@ export default class NoticeDetail extends PostPage<State> {
   }
 }
 
+const SEAL = 170;
+
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     notice: { gap: 14, padding: 16 },
@@ -138,17 +140,17 @@ const styles = sheetOnUse(() =>
     line: { flex: 1, height: 2, backgroundColor: theme.priceColor },
     seal: {
       alignSelf: 'flex-end',
-      width: 170,
-      height: 170,
+      width: SEAL * enlarged(),
+      height: SEAL * enlarged(),
       alignItems: 'center',
       justifyContent: 'center',
       gap: 2,
       borderWidth: 4,
       borderColor: theme.priceColor,
-      borderRadius: 85,
+      borderRadius: (SEAL * enlarged()) / 2,
       opacity: 0.85,
     },
-    sealText: { maxWidth: 128 },
+    sealText: { maxWidth: 128 * enlarged() },
     receipt: {
       flexDirection: 'row',
       alignItems: 'center',

@@ -27,7 +27,7 @@ interface AuthorLineProps {
 export const AuthorLine = ({ post, size, onPress }: AuthorLineProps) => (
   <Touch disabled={!post.ManagerId} reach={{ top: 8, bottom: 8 }} onPress={onPress} style={styles.author}>
     <Face path={post.Face} size={size} />
-    <Label type="gray" size="xs" style={styles.name} text={post.Publisher || '发布者'} />
+    <Label type="gray" size="xs" numberOfLines={1} style={styles.name} text={post.Publisher || '发布者'} />
   </Touch>
 );
 

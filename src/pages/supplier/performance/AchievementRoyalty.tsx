@@ -10,6 +10,7 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
+import { FitLabel } from '@/kit/FitLabel';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
@@ -41,7 +42,7 @@ function Ratio({ name, value }: { name: string; value?: number | string }) {
             color={change > 0 ? theme.priceColor : theme.successColor}
           />
         ) : null}
-        <Label type={value ? type : 'gray'} number text={value ? `${change > 0 ? '+' : ''}${value}%` : '--'} />
+        <FitLabel type={value ? type : 'gray'} number text={value ? `${change > 0 ? '+' : ''}${value}%` : '--'} />
       </View>
       <Label type="gray" size="sm" text={name} />
     </View>
@@ -143,6 +144,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
   below: lineAbove,
   figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
-  ratio: { flex: 1, alignItems: 'center', gap: 2 },
-  change: { flexDirection: 'row', alignItems: 'center', minHeight: 26 },
+  ratio: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
+  change: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%', minHeight: 26, paddingHorizontal: 2 },
 });
