@@ -153,6 +153,8 @@ export function Cart(props: CartProps) {
             points={toFloat(salesIntegral, 0)}
             priceDigits={priceDigits}
             unit={auxUnit}
+            // Red is for what can be bought.
+            tone={props.isExpire ? 'gray' : undefined}
           />
         }
         unit={

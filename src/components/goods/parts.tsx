@@ -220,7 +220,7 @@ export function Facts({
 
 interface GoodsPriceProps
   extends SaleTerms,
-    Pick<PriceProps, 'enableZero' | 'priceDigits' | 'priceText' | 'diGrade' | 'unit' | 'isFrom'> {
+    Pick<PriceProps, 'enableZero' | 'priceDigits' | 'priceText' | 'diGrade' | 'unit' | 'isFrom' | 'tone'> {
   price?: number;
   points?: number;
   deduction?: number;

@@ -94,8 +94,7 @@ const styles = StyleSheet.create({
   // The card's own line ends where the card begins.
   mark: { ...lineBelow, width: 34, paddingLeft: theme.cardPadding, justifyContent: 'center' },
   card: { flex: 1, minWidth: 0 },
-  // Red is for what can be bought.
-  faded: { opacity: 0.6, filter: 'grayscale(1)' },
+  faded: { opacity: 0.6 },
   gone: { width: 26, marginLeft: -4, borderRadius: 3, backgroundColor: theme.textHint },
   action: { width: ACTION, alignItems: 'center', justifyContent: 'center' },
   favourite: { backgroundColor: theme.textSecond },
