@@ -27,28 +27,29 @@ export function SharePie({ shares, total, caption, unit = '', percent, height = 
   const parts = shares.filter((one) => one.value > 0);
   if (!parts.length) return <Placeholder text="暂无统计数据" style={{ minHeight: height }} />;
   const value = `p.value + ${JSON.stringify(unit)}`;
-  const label = percent ? 'Math.round(p.percent * 10) / 10 + "%"' : value;
-  // Up to six parts are all named, on two lines.
-  const isScrolled = parts.length > 6;
+  const rate = 'Math.round(p.percent * 10) / 10 + "%"';
+  // Up to six parts are all named below, on two lines. Of more the larger ones bear their names.
+  const isNamed = parts.length > 6;
+  const label = isNamed ? `chart.text(p.name) + "\\n" + ${rate}` : percent ? rate : value;
   // The names take room from below.
-  const middle = parts.length > 3 ? height * 0.44 : height / 2;
+  const middle = parts.length > 3 && !isNamed ? height * 0.44 : height / 2;
   const option = {
     title: { ...ringTitle(String(total), caption), top: middle - 15 },
-    legend: { type: isScrolled ? 'scroll' : 'plain', top: 'auto', bottom: 0, itemWidth: 14 },
+    legend: { show: !isNamed, top: 'auto', bottom: 0, itemWidth: 14 },
     tooltip: {
       ...{ trigger: 'item', confine: true },
       formatter: chartFunction(`function (p) { return chart.text(p.name) + " : " + ${value}; }`),
     },
     series: {
       ...ringSeries(
-        52,
+        isNamed ? 46 : 52,
         parts.map(({ color, ...one }) => ({ ...one, ...(color && { itemStyle: { color } }) })),
       ),
       center: ['50%', middle],
       label: { formatter: chartFunction(`function (p) { return ${label}; }`), fontSize: 11 },
       // Many small parts would write over one another; a press names each.
       minShowLabelAngle: 8,
-      labelLine: { length: 8, length2: 8 },
+      labelLine: { length: 8, length2: isNamed ? 2 : 8 },
     },
   };
   return <Echarts option={option} height={height} />;
