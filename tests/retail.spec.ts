@@ -105,5 +105,5 @@ test('what a colleague has counted in a cart, or ordered from it, is neither und
   await colleague.button('提交订单').click();
   await expect.poll(() => app.calls('order.trade.submits')).toHaveLength(1);
   await more(app);
-  await expect(app.text('进货车空空如也，赶快去加购吧')).toBeVisible();
+  await expect(app.text('购物车空空如也，赶快去加购吧')).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { regular } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
@@ -9,10 +9,12 @@ import { InputRow, NumberRow } from '@/kit/fields/InputRow';
 import { openScanner } from '@/kit/fields/Scanner';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { isOpen, newStep, type PriceStep } from '@/models/goods/priceSteps';
+import { ScrollView } from '@/platform/scroll';
 import { copySteps, type EditedGoods } from './specGoods';
 
 interface BatchGoodsEditorProps {
@@ -30,12 +32,20 @@ const ScanButton = ({ onScan }: { onScan: (code: string) => void }) => (
   </Touch>
 );
 
+const keyOf = ({ GoodsKey }: EditedGoods) => GoodsKey;
+
 /** The bar codes and prices of all sorts, one by one or all at once. */
 export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onChange }: BatchGoodsEditorProps) {
   const common = useRef<PriceStep[]>([newStep()]);
+  // A key draws its own row alone: the others keep what they were drawn with.
+  const latest = useRef(goods);
+  latest.current = goods;
   const setAll = (part: Partial<EditedGoods>) => onChange(goods.map((one) => ({ ...one, ...part })));
-  const set = (at: number, part: Partial<EditedGoods>) =>
-    onChange(goods.map((one, i) => (i === at ? { ...one, ...part } : one)));
+  const set = (at: number, part: Partial<EditedGoods>) => {
+    const next = latest.current.map((one, i) => (i === at ? { ...one, ...part } : one));
+    latest.current = next;
+    onChange(next);
+  };
   const ladder = { priceDigits, quantityDigits };
   const each = unit ? <Label type="gray" size="sm" text={`每${unit}`} /> : null;
   const body = { style: pageStyles.bgGray, contentContainerStyle: pageStyles.cards };
@@ -54,17 +64,20 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
             />
           </Card>
           <Card>
-            {goods.map((one, at) => (
-              <InputRow
-                key={one.GoodsKey}
-                title={one.GoodsText}
-                isLast={at === goods.length - 1}
-                value={one.BarCode}
-                placeholder="请输入商品条码"
-                onChangeText={(BarCode) => set(at, { BarCode })}
-                side={<ScanButton onScan={(BarCode) => set(at, { BarCode })} />}
-              />
-            ))}
+            <LongRows
+              rows={goods}
+              keyOf={keyOf}
+              draw={(one, at) => (
+                <InputRow
+                  title={one.GoodsText}
+                  isLast={at === goods.length - 1}
+                  value={one.BarCode}
+                  placeholder="请输入商品条码"
+                  onChangeText={(BarCode) => set(at, { BarCode })}
+                  side={<ScanButton onScan={(BarCode) => set(at, { BarCode })} />}
+                />
+              )}
+            />
           </Card>
         </ScrollView>
       </SegmentedView.Sheet>
@@ -79,11 +92,15 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
               onPress={() => onChange(goods.map((one) => ({ ...one, PriceRule: copySteps(common.current) })))}
             />
           </Card>
-          {goods.map((one, at) => (
-            <Card inside key={one.GoodsKey} title={one.GoodsText} side={each}>
-              <SteppedPrice {...ladder} sources={one.PriceRule} onChanged={(PriceRule) => set(at, { PriceRule })} />
-            </Card>
-          ))}
+          <LongRows
+            rows={goods}
+            keyOf={keyOf}
+            draw={(one, at) => (
+              <Card inside title={one.GoodsText} side={each}>
+                <SteppedPrice {...ladder} sources={one.PriceRule} onChanged={(PriceRule) => set(at, { PriceRule })} />
+              </Card>
+            )}
+          />
         </ScrollView>
       </SegmentedView.Sheet>
       <SegmentedView.Sheet title="市场价">
@@ -98,17 +115,20 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
             />
           </Card>
           <Card>
-            {goods.map((one, at) => (
-              <NumberRow
-                key={one.GoodsKey}
-                title={one.GoodsText}
-                isLast={at === goods.length - 1}
-                value={one.Price}
-                digits={priceDigits}
-                placeholder="请输入市场价"
-                onChange={(Price) => set(at, { Price })}
-              />
-            ))}
+            <LongRows
+              rows={goods}
+              keyOf={keyOf}
+              draw={(one, at) => (
+                <NumberRow
+                  title={one.GoodsText}
+                  isLast={at === goods.length - 1}
+                  value={one.Price}
+                  digits={priceDigits}
+                  placeholder="请输入市场价"
+                  onChange={(Price) => set(at, { Price })}
+                />
+              )}
+            />
           </Card>
         </ScrollView>
       </SegmentedView.Sheet>
