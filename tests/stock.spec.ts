@@ -142,7 +142,7 @@ test('who saves what a colleague has changed meanwhile chooses which is to stand
   await expect(address(app)).toHaveValue('物流园8号库');
 });
 
-test('two people fill one draft, and the lines of both stay', async ({ app, page }) => {
+test('two people fill one draft, and the lines of both stay', async ({ app }) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('officeManager');
   const count = (of: typeof app, at: number) => of.page.getByRole('spinbutton').nth(at);
