@@ -118,11 +118,13 @@ test('a contact and a note come to a customer once, though their replies get los
   await app.button('＋添加跟进记录').click();
   await app.button('跟进类型： 请选择').click();
   await page.getByText('催款对账', { exact: true }).click();
+  await app.button('跟进联系人： 请选择').click();
+  await page.getByText('沈小梅', { exact: true }).click();
   await page.getByPlaceholder('请输入跟进描述').fill('月底前付清');
   await app.loseReply('scrm.add.followrecord');
   await app.button('添加').click();
   await expect(page.getByText('添加成功！')).toBeVisible();
-  await expect(page.getByText(/【催款对账】 月底前付清$/)).toBeVisible();
+  await expect(page.getByText(/【催款对账】.*沈小梅.* 月底前付清$/)).toBeVisible();
   // The details say so too.
   await expect.poll(async () => (await app.calls('scrm.head.info')).length).toBe(2);
   for (const write of ['scrm.add.linkman', 'scrm.add.followrecord']) expect(await app.calls(write)).toHaveLength(1);

@@ -162,6 +162,23 @@ test('chosen pictures stay until the order has them, and take the place of none 
   await expect(app.button('重新上传')).toHaveCount(0);
 });
 
+test('staff sell a line by the bottle in place of the box', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderModify', { oddNumber: `${before(2)}9059`, storeId: 101 });
+  await app.button(/^查看商品清单/).click();
+  await app.button('单位：箱').first().click();
+  await page.getByRole('radio', { name: /^瓶/ }).click();
+  await expect(app.text('单位发生变化，请注意价格')).toBeVisible();
+  await app.button('确定').click();
+  await app.button('确定修改').click();
+  await app.button('确定').click();
+  await expect(app.text('恭喜您，修改成功')).toBeVisible();
+  const [{ fields }] = await app.calls('order.trade.adjustorder');
+  const units = /<Quantity>(\d+)<.*?<AuxUnit>(.)<.*?<AuxRate>(\d+)/g;
+  const sent = [...fields.AdjustOrder.matchAll(units)].map(([, ...line]) => line.join(' '));
+  expect(sent).toEqual(['2 瓶 1', '5 箱 6']);
+});
+
 test('nobody agrees to an order that the wholesaler has changed since it was read', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('OrderList', { orderStatus: -5 });

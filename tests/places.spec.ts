@@ -65,8 +65,10 @@ test('a new address takes its place from the map, is saved once, listed and chos
   await app.button('保存').click();
   await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
   await expect(page.getByLabel('姓名')).toHaveValue('王小溪');
+  await page.getByRole('switch', { name: '设为默认' }).click();
   await app.loseReply('store.address.add');
   await app.button('保存').click();
+  await expect(page.getByRole('button', { name: /^王小溪，13812345678/ })).toContainText('默认');
   await page.getByRole('button', { name: /^王小溪，13812345678/ }).click();
   // It is handed over once the list has closed.
   const address = { name: '王小溪', mobile: '13812345678', area: '余杭区' };

@@ -109,6 +109,17 @@ async function prepare(by: App) {
   await choose(by, /^退款渠道/, '退款至账户余额');
 }
 
+test('the money for a return goes to the chosen bank account', async ({ app }) => {
+  await app.open({ as: 'store' });
+  await prepare(app);
+  await choose(app, /^退款渠道/, '退款至银行卡');
+  await choose(app, /^银行账号/, '农业银行');
+  await app.button('提交申请').click();
+  await expect(app.text('退换货列表', true)).toBeVisible();
+  const [{ fields }] = await app.calls('order.retreat.submit');
+  expect(fields.ContextXml).toMatch(/<RefundType>1<.*<Account>6228480320001002046</);
+});
+
 test('staff enter no more than the store has left to give back', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierRetreatApply', { storeId: 101, storeName: '林溪便利店' });

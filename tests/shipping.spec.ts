@@ -79,3 +79,17 @@ test('staff learn why a delivery cannot be short, and what it leaves unsent', as
     await expect(app.text(/不再发货：\s*原切薯片 104g×22罐 88罐/)).toBeVisible({ timeout: 500 });
   }).toPass();
 });
+
+test('a last delivery ends its order with all lines, also those that never left', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 5 });
+  await page.getByPlaceholder('请输入订单号/客户/来源').fill('9009');
+  await page.keyboard.press('Enter');
+  await app.button('送货').click();
+  await app.button('确认收货并收款').click();
+  await app.button('确定').click();
+  const ended = () => app.calls('order.adjust.confirm');
+  await expect.poll(ended).toHaveLength(1);
+  const { OrderItems } = (await ended())[0].fields;
+  expect([...OrderItems.matchAll(/<Quantity>(\d+)</g)].map(([, sent]) => sent)).toEqual(['24', '0', '0', '0']);
+});

@@ -44,6 +44,12 @@ test('the filter narrows the tab that is shown and keeps what it was given', asy
       PayTypeId: '2',
       PageIndex: '1',
     });
+  await page.getByRole('button', { name: '筛选', pressed: true }).click();
+  await app.button('重置').click();
+  await app.button('确定').click();
+  await expect
+    .poll(async () => Object.keys((await app.calls('order.order.listbybuyers')).at(-1)?.fields ?? {}))
+    .not.toContain('PayTypeId');
 });
 
 test('a tab never passes off an earlier search as all that there is', async ({ app, page }) => {
