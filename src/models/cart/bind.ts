@@ -48,9 +48,10 @@ export function parseGifts(
 
 /** Binds each promotion to its goods or, when it is for a combination of goods, to their rule. */
 export function parsePromotion(tree: CartSeller[], promotions?: Lists<PromotionRecord> | null): CartSeller[] {
-  // A goods that is in the cart more than once gets its promotion on the first row only.
+  // A goods may lie in the cart more than once: its promotion is for the first row that is sold at its own price.
   const first = new Map<string, GoodsMatch>();
   for (const match of allGoods(tree)) {
+    if (isDiscounted(match.goods.discountType)) continue;
     for (const sellerId of [match.seller.id, 0]) {
       const key = `${sellerId}_${match.goods.goodsId}`;
       if (!first.has(key)) first.set(key, match);
@@ -59,7 +60,7 @@ export function parsePromotion(tree: CartSeller[], promotions?: Lists<PromotionR
   for (const promotion of every(promotions)) {
     for (const goodsId of ids(promotion.GoodsIds)) {
       const match = first.get(`${num(promotion.FKId)}_${goodsId}`);
-      if (!match || isDiscounted(match.goods.discountType)) continue;
+      if (!match) continue;
       const { opts, prom } = parseSinglePromotion(goodsId, promotion);
       if (!opts.length) continue;
       const { rule, goods } = match;

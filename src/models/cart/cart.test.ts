@@ -148,6 +148,26 @@ describe('caculate', () => {
     expect(cart.caculate(sources, checkIds)).toMatchObject(totals);
   });
 
+  it.each([
+    ['beside a package that holds it too', { RuleId: 8, RuleType: 5 }, { DiscountType: 5 }],
+    ['beside its special price', {}, { DiscountType: 2 }],
+  ])('takes off what the promotion of a goods gives %s', (_name, other, more) => {
+    const { sources, checkIds } = parse(
+      rule([goods(1, more)], other),
+      rule([goods(2, { GoodsId: 101, Quantity: 10 })]),
+    );
+    cart.parsePromotion(sources, { '2_3': [promotion] });
+    expect(cart.caculate(sources, checkIds)).toMatchObject({ discount: 10 });
+  });
+
+  it('counts what is missing to a promotion of several goods in the unit that it names', () => {
+    const { sources, checkIds } = parse(rule([boxes(1, 5), boxes(2, 4)], { RuleId: 9, RuleType: 2 }));
+    const PromotLadder = [{ MinimumValue: 10, DiscountValue: 0.9, Translated: 12 }];
+    cart.parsePromotion(sources, { any: [{ ...promotion, PromotionType: 2, DiscountMode: 5, PromotLadder }] });
+    cart.caculate(sources, checkIds);
+    expect(sources[0].data[0]).toMatchObject({ text: '商品组合数量满10，打9折', difference: 1, type: 1 });
+  });
+
   it('gives a group of goods its promotion together', () => {
     const { sources, checkIds } = parse(
       rule([goods(1, { Quantity: 6 }), goods(2, { Quantity: 5 })], { RuleId: 9, RuleType: 2 }),

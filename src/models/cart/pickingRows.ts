@@ -163,7 +163,7 @@ export function summarise(rules: PickCartRule[]): PickCartSummary {
     }
     if (isGroup(rule) && rule.promotion) {
       const { TotalQuantity: quantity, TotalPrice: price } = rule;
-      promote(rule, { quantity, auxQuantity: quantity, auxRate: 1, price, originalPrice: price });
+      promote(rule, { quantity, auxQuantity: quantity, price, originalPrice: price });
       summary.discount = sum(summary.discount, rule.discountMoney);
     }
     addRule(summary, rule);

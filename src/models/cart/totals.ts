@@ -67,7 +67,7 @@ function applyRule(rule: CartRule): void {
     return;
   }
   const { money, auxQuantity } = rule;
-  const data = { price: money, originalPrice: money, quantity: auxQuantity, auxQuantity, auxRate: 1 };
+  const data = { price: money, originalPrice: money, quantity: auxQuantity, auxQuantity };
   const result = caculatePromotion(rule.source, data);
   rule.discount = toFloat(Math.max(0, money - result.money), 4);
   rule.money = result.money;

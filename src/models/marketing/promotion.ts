@@ -50,7 +50,7 @@ export interface PromotionData {
   quantity?: number;
   /** The count in base units. */
   auxQuantity?: number;
-  /** How many base units the chosen unit holds. */
+  /** How many base units the chosen unit holds; several goods together are counted in the promotion's own. */
   auxRate?: number;
 }
 
@@ -63,7 +63,7 @@ export interface PromotionResult {
   name: string;
   /** The ladder that is still worth reaching. */
   detail: string;
-  /** What is missing to that ladder: money, or a count of the chosen unit. */
+  /** What is missing to that ladder: money, or a count in the unit of the goods or the promotion. */
   difference: number;
   /** 1: the promotion counts quantities. */
   dataType: number;
@@ -142,7 +142,7 @@ export function caculatePromotion(promotion?: PromotionRecord | null, data?: Pro
   const missing = Math.max(0, difference(target(shown), reached));
   result.name = TITLES[mode];
   result.detail = promotionLine(promotion, shown);
-  result.difference = byQuantity ? toFloat(missing / (num(data.auxRate) || 1)) : missing;
+  result.difference = byQuantity ? toFloat(missing / (num(data.auxRate) || num(shown.Translated) || 1)) : missing;
   result.dataType = byQuantity ? 1 : 0;
   return result;
 }
