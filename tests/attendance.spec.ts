@@ -128,6 +128,46 @@ test('staff punch at each place of their rule, by the hours of the day', async (
   await expect.poll(async () => (await app.calls('oa.check.group.get')).length).toBeGreaterThan(asked);
 });
 
+test('after midnight a night shift is ended, and only while the phone knows where it is', async ({ app, page }) => {
+  await page.context().setGeolocation({ longitude: 120.0371, latitude: 30.3815 });
+  await app.open({ as: 'officeManager' });
+  const slot = (Id: number, OpenCheckinDataType: number, SchCheckinTime: string, CheckinTime = '') => {
+    return { Id, OpenCheckinDataType, SchCheckinTime, CheckinTime, ExceptionType: 1 };
+  };
+  const today = await page.evaluate(() => {
+    const real = Date.now;
+    const morning = new Date(real() + 86_400_000).setHours(4, 5, 0, 0);
+    const ahead = morning - real();
+    Date.now = () => real() + ahead;
+    return new Date(morning - new Date().getTimezoneOffset() * 60_000).toISOString().slice(0, 10);
+  });
+  await page.route(/route\.axd/i, async (route) => {
+    const fields = new URLSearchParams(route.request().postData() ?? '');
+    const response = await route.fetch();
+    const { date: _, ...headers } = response.headers();
+    const isNight = fields.get('Date') !== today;
+    const Content = [slot(isNight ? 7 : 0, 0, '22:00:00', isNight ? '21:55:00' : ''), slot(0, 1, '06:00:00')];
+    const json = { Success: true, Code: '200', Message: '', Content };
+    const isAsked = fields.get('method')?.endsWith('oa.check.detail.get');
+    await route.fulfill(isAsked ? { headers, json } : { response, headers }).catch(() => {});
+  });
+  await app.show('ClockInMain');
+  await expect(app.text('下班打卡', true)).toBeVisible();
+  await expect(app.text('已进入打卡范围')).toBeVisible();
+  await page.context().setGeolocation(null);
+  await expect(app.text('未获取到您的位置')).toBeVisible();
+  await expect(app.text('已进入打卡范围')).toHaveCount(0);
+  await page.context().setGeolocation({ longitude: 120.0371, latitude: 30.3815 });
+  await expect(app.text('已进入打卡范围')).toBeVisible();
+  await app.button('拍照打卡').click();
+  const camera = page.waitForEvent('filechooser');
+  // The shift ends at six.
+  await app.button('确定').click();
+  await (await camera).setFiles(PHOTO);
+  await expect(app.text('打卡成功')).toBeVisible();
+  expect((await app.calls('oa.check.submit')).map(({ fields }) => fields.IsOut)).toEqual(['1']);
+});
+
 test('whoever keeps his place to himself reads why he cannot punch', async ({ app, page }) => {
   await page.context().clearPermissions();
   await app.open({ as: 'officeManager' });

@@ -8,6 +8,7 @@ import { type CommandParams, onCommander, pushCommander } from '@/core/events';
 import { afterPress, isLeaving } from '@/core/flow/afterPress';
 import { sendOnce, type Telling, type WriteAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
+import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
@@ -274,6 +275,11 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** Runs a step whenever the page comes back to the front, by itself `refresh`: what it shows may be another by now. */
   protected onReturn(step = () => this.refresh()): void {
     this.returnSteps.push(step);
+  }
+
+  /** Runs a step once another day has begun, by itself `refresh`: what stands there would pass for today's. */
+  protected onNewDay(step = () => this.refresh()): void {
+    this.ends.push(onNewDay(step));
   }
 
   private followFront(): void {

@@ -57,9 +57,17 @@ export function watchPlace(moved: (place: Position) => void, failed = () => {}):
     const timer = setInterval(look, 5000);
     return () => clearInterval(timer);
   }
-  const watch = Location.watchPositionAsync({ accuracy: Location.Accuracy.High, distanceInterval: 5 }, ({ coords }) =>
-    moved(toMapPosition(coords)),
+  const watch = Location.watchPositionAsync(
+    { accuracy: Location.Accuracy.High, distanceInterval: 5 },
+    ({ coords }) => moved(toMapPosition(coords)),
+    failed,
   );
   watch.catch(failed);
-  return () => void watch.then((subscription) => subscription.remove()).catch(() => {});
+  // Android tells nobody that its owner has switched the location off.
+  const look = () => void Location.hasServicesEnabledAsync().then((isOn) => isOn || failed(), failed);
+  const timer = setInterval(look, 5000);
+  return () => {
+    clearInterval(timer);
+    void watch.then((subscription) => subscription.remove()).catch(() => {});
+  };
 }

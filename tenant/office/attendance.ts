@@ -34,6 +34,8 @@ export interface Punch {
   Id: number;
   StaffId: number;
   type: PunchType;
+  /** The day of the shift to which it belongs: over midnight the one before. */
+  day: string;
   /** "yyyy-MM-dd HH:mm:ss". */
   time: string;
   PhotoURL: string;
@@ -94,8 +96,25 @@ const leaves = records(({ staff }) => {
 export const leaveOn = (of: { state: State }, staffId: number, day: string) => leaves(of).get(`${staffId}:${day}`);
 
 const minutes = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
-const clock = (value: number, seconds: number) =>
-  [Math.floor(value / 60), value % 60, seconds].map((one) => String(one).padStart(2, '0')).join(':');
+/** So many minutes after a day began, also on the next morning. */
+const moment = (day: string, after: number, seconds = 0) =>
+  stamp(new Date(Date.parse(`${day}T00:00:00`) + (after * 60 + seconds) * 1000));
+
+/** When the shift of a day begins and ends, in minutes since the day began. */
+function hoursOf({ WorkTime, OffWorkTime }: Rule['slots'][number]): [begin: number, end: number] {
+  const [begin, end] = [minutes(WorkTime), minutes(OffWorkTime)];
+  return [begin, end > begin ? end : end + 1440];
+}
+
+/** The day whose shift is under way: one over midnight goes on until the next one is nearer than its end. */
+export function shiftDay(of: { state: State }, staffId: number, now = new Date()): string {
+  const rule = ruleOf(of, staffId);
+  const [today, before] = [0, 1].map((back) => spanAround('day', back, now).from) as [string, string];
+  const [last, next] = [slotOn(rule, before), slotOn(rule, today)];
+  const end = last ? hoursOf(last)[1] - 1440 : -1;
+  const begin = next ? hoursOf(next)[0] : 1440;
+  return end >= 0 && stamp(now) < moment(today, (end + begin) / 2) ? before : today;
+}
 
 /** Newest first. Most people come in time; now and then someone is late, leaves early or forgets to punch. */
 export const punches = records((state): Punch[] => {
@@ -121,23 +140,24 @@ export const punches = records((state): Punch[] => {
       };
       const seconds = (StaffId * 7 + age) % 60;
       const add = (type: PunchType, at: number, more: Partial<Punch> = {}) => {
-        const time = `${day} ${clock(at, seconds)}`;
-        if (time < now) rows.push({ StaffId, type, time, PhotoURL, ...where, Notes: '', ...more });
+        const time = moment(day, at, seconds);
+        if (time < now) rows.push({ StaffId, type, day, time, PhotoURL, ...where, Notes: '', ...more });
       };
-      add(0, minutes(slot.WorkTime) + (mood < 6 ? 4 + mood * 3 : -2 - (mood % 23)));
+      const [begin, end] = hoursOf(slot);
+      add(0, begin + (mood < 6 ? 4 + mood * 3 : -2 - (mood % 23)));
       const store = state.stores[(StaffId * 5 + age) % state.stores.length];
       if (DutyType === 1 && mood % 3 === 0 && store) {
         const { Longitude: Lng, Latitude: Lat, Address: LocationTitle, City, Area } = store;
         add(2, 840 + mood, { Lng, Lat, LocationTitle, LocationDetail: City + Area, Notes: `拜访${store.Name}` });
       }
-      if (mood < 6 || mood > 9) add(1, minutes(slot.OffWorkTime) + (mood > 92 ? -35 : mood % 41));
+      if (mood < 6 || mood > 9) add(1, end + (mood > 92 ? -35 : mood % 41));
     }
   }
   return rows.sort((a, b) => b.time.localeCompare(a.time)).map((one, at) => ({ Id: rows.length - at, ...one }));
 });
 
 export const punchesOn = (of: { state: State }, staffId: number, day: string): Punch[] =>
-  punches(of).filter((one) => one.StaffId === staffId && one.time.startsWith(day));
+  punches(of).filter((one) => one.StaffId === staffId && one.day === day);
 
 export type Fault = 'Late' | 'LeaveEarly' | 'CardMissing' | 'Miner';
 
@@ -164,7 +184,8 @@ export function dutyOn(of: { state: State }, staffId: number, day: string, now =
   const slot = slotOn(ruleOf(of, staffId), day);
   if (!slot || day < spanAround('day', DAYS).from) return { due: [], faults: [], isNormal: false };
   const own = punchesOn(of, staffId, day);
-  const isOver = `${day} ${slot.OffWorkTime}` < now && !leaveOn(of, staffId, day);
+  const hours = hoursOf(slot);
+  const isOver = moment(day, hours[1]) < now && !leaveOn(of, staffId, day);
   const faults: Fault[] = [];
   const due = ([0, 1] as const).map((type): Due => {
     const planned = type ? slot.OffWorkTime : slot.WorkTime;
@@ -172,7 +193,8 @@ export function dutyOn(of: { state: State }, staffId: number, day: string, now =
     const row = { OpenCheckinDataType: type, SchCheckinTime: `${planned}:00` };
     if (!punch) return { ...row, Id: 0, CheckinTime: '', ExceptionType: 0, ExceptionMsg: '', PhotoURL: '' };
     const time = punch.time.slice(11);
-    const off = type ? minutes(planned) - minutes(time) : minutes(time) - minutes(planned);
+    const late = minutes(time) + (punch.time.startsWith(day) ? 0 : 1440) - hours[type];
+    const off = type ? -late : late;
     if (off > 0) faults.push(type ? 'LeaveEarly' : 'Late');
     const ExceptionMsg = off > 0 ? `${type ? '早退' : '迟到'}${off}分钟` : '';
     return {

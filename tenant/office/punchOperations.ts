@@ -2,15 +2,16 @@ import { type Call, type Operations, refuse } from '../call.ts';
 import { distance } from '../customers/visits.ts';
 import { stamp } from '../dates.ts';
 import { isIn, spanOf } from '../periods.ts';
-import { daysOf, dutyOn, leaveOn, type Punch, punches, punchesOn, ruleOf, slotOn } from './attendance.ts';
+import { daysOf, dutyOn, leaveOn, type Punch, punches, punchesOn, ruleOf, shiftDay, slotOn } from './attendance.ts';
 import { colleague } from './people.ts';
 
 const today = () => stamp(new Date()).slice(0, 10);
 
-/** The rule that applies to the caller, with its first place and the hours of today. */
+/** The rule that applies to the caller, with its first place and the hours of the shift under way. */
 function group(call: Call) {
-  const rule = ruleOf(call, colleague(call).Id);
-  const [place, slot] = [rule?.places[0], slotOn(rule, today()) ?? rule?.slots[0]];
+  const { Id } = colleague(call);
+  const rule = ruleOf(call, Id);
+  const [place, slot] = [rule?.places[0], slotOn(rule, shiftDay(call, Id)) ?? rule?.slots[0]];
   if (!rule) return { Id: 0 };
   const { MapId: _, ...where } = place ?? { MapId: '' };
   const { Day: Week = '', WorkTime = '', OffWorkTime = '' } = slot ?? {};
@@ -22,16 +23,17 @@ function submit(call: Call): number {
   const type = call.number('IsOut') as Punch['type'];
   const here = { Longitude: call.number('Lng'), Latitude: call.number('Lat') };
   if (!here.Longitude || !here.Latitude) refuse('请打开定位后再打卡');
+  const day = type === 2 ? today() : shiftDay(call, StaffId);
   if (type !== 2) {
     const rule = ruleOf(call, StaffId) ?? refuse('还未设置打卡规则');
     const isNear = rule.places.some((one) => distance({ Longitude: one.Lng, Latitude: one.Lat }, here) <= one.Distance);
     if (!isNear) refuse('不在打卡范围内');
-    if (punchesOn(call, StaffId, today()).some((one) => one.type === type)) refuse('今天已打过卡');
+    if (punchesOn(call, StaffId, day).some((one) => one.type === type)) refuse('今天已打过卡');
   }
   const rows = punches(call);
   const Id = Math.max(0, ...rows.map((one) => one.Id)) + 1;
   rows.unshift({
-    ...{ Id, StaffId, type, time: stamp(new Date()), PhotoURL: call.text('PhotoURL') },
+    ...{ Id, StaffId, type, day, time: stamp(new Date()), PhotoURL: call.text('PhotoURL') },
     ...{ Lng: here.Longitude, Lat: here.Latitude, Notes: call.text('Notes') },
     ...{ LocationTitle: call.text('LocationTitle'), LocationDetail: call.text('LocationDetail') },
   });
@@ -42,8 +44,8 @@ function detail(call: Call) {
   colleague(call);
   const punch = punches(call).find((one) => one.Id === call.number('Id'));
   if (!punch) return [];
-  const { StaffId, type: OpenCheckinDataType, time: CheckinTime, ...rest } = punch;
-  const due = dutyOn(call, StaffId, CheckinTime.slice(0, 10)).due.find((one) => one.Id === punch.Id);
+  const { StaffId, type: OpenCheckinDataType, day, time: CheckinTime, ...rest } = punch;
+  const due = dutyOn(call, StaffId, day).due.find((one) => one.Id === punch.Id);
   const { ExceptionType = 1, ExceptionMsg = '' } = due ?? {};
   return [{ ...rest, OpenCheckinDataType, CheckinTime, ExceptionType, ExceptionMsg }];
 }
@@ -141,7 +143,7 @@ export const operations: Operations = {
   'oa.check.commutingdetail.get': detail,
   'oa.check.getusercheckinresult': results,
   'oa.check.out.list': (call) =>
-    outIn(call, call.text('Date', today()), colleague(call).Id).map(({ time, ...one }) => {
+    outIn(call, call.text('Date', today()), colleague(call).Id).map(({ day: _, time, ...one }) => {
       return { ...one, CheckinTime: time.slice(11) };
     }),
   'oa.check.abnormalstatistics': list,

@@ -37,6 +37,7 @@ function large(state: State): void {
   const time = `${stamp(new Date()).slice(0, 10)} 00:00:00`;
   const away = {
     type: 2 as const,
+    day: time.slice(0, 10),
     time,
     PhotoURL: '',
     Lng: 0,

@@ -15,6 +15,35 @@ interface Made {
   ExceptionMsg?: string;
 }
 
+interface Planned {
+  OpenCheckinDataType: number;
+  SchCheckinTime?: string;
+}
+
+const minutesOf = (time: unknown): number => {
+  const [hours, minutes] = text(time).split(':').map(Number);
+  return hours * 60 + minutes;
+};
+
+/** When a day's shift begins and ends, in minutes; what is not planned is no number. */
+const hoursIn = (slots: readonly Planned[]): number[] =>
+  [0, 1].map((type) => minutesOf(slots.find((one) => one.OpenCheckinDataType === type)?.SchCheckinTime));
+
+/** Whether the shift of the day before still counts: over midnight, until the next one is nearer than its end. */
+export function isUnderWay(before: readonly Planned[], today: readonly Planned[], time: string): boolean {
+  const [begin, end] = hoursIn(before);
+  const [next] = hoursIn(today);
+  return end <= begin && minutesOf(time) < (end + (next >= 0 ? next : 1440)) / 2;
+}
+
+/** Whether whoever leaves now leaves before the shift under way has ended. */
+export function isEarly(slots: readonly Planned[], time: string): boolean {
+  const [begin, end] = hoursIn(slots);
+  const now = minutesOf(time);
+  // One over midnight ends tomorrow.
+  return now < end || (end <= begin && now > (begin + end) / 2);
+}
+
 /** How a punch went; nothing as long as it is not made. */
 export function punchResult({ Id, CheckinTime, ExceptionType, ExceptionMsg = '' }: Made) {
   if (!Id || !CheckinTime) return null;

@@ -1,9 +1,11 @@
-import { type Done, isLost } from '@/core/answer';
+import { type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage, callRecord } from '@/core/http/http';
 import { joinPictures } from '@/core/http/upload';
+import { getCurrentDate, getCurrentTime, getNextDate } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { isUnderWay } from '@/models/office/punches';
 import { partyFields, userToken } from '@/services/identity';
 import { firstRow, type Paging, whichPage } from '@/services/paged';
 
@@ -134,6 +136,18 @@ export const punching = {
 
   getCheckInTodayRecord: (day: string, done: Done<PunchSlot[]>): void =>
     callList('oa.check.detail.get', { Date: day, ...staff() }, done),
+
+  /** The punches of the shift under way: in the morning it may be yesterday's. */
+  getOpenPunches(done: Done<PunchSlot[]>): void {
+    const [today, time] = [getCurrentDate(), getCurrentTime()];
+    punching.getCheckInTodayRecord(today, (ok, slots) => {
+      if (!ok) return done(false, slots);
+      const begin = slots[0]?.SchCheckinTime;
+      if (begin && begin <= time) return done(true, slots);
+      const pick = (before: PunchSlot[]) => (isUnderWay(before, slots, time) ? before : slots);
+      punching.getCheckInTodayRecord(getNextDate(today, -1), reading(pick, done));
+    });
+  },
 
   getClockInRule: (done: Done<PunchRule | null>): void =>
     callOptional('oa.check.group.get', { UserId: user.managerId, Token: userToken() }, done),

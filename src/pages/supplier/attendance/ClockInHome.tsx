@@ -1,13 +1,12 @@
 import { createRef, type ReactNode } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { PunchSlots } from '@/components/office/PunchSlots';
 import { type Done, IN_DOUBT_TEXT, reading } from '@/core/answer';
 import { type CommandParams, pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
-import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
-import { compareDateTime, getCurrentDate, getCurrentTime, getNowTime, stampToTime } from '@/core/utils/dates';
+import { getCurrentDate, getCurrentTime, stampToTime } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
@@ -18,7 +17,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { enlarged, sheetOnUse, theme } from '@/kit/theme';
-import { punchKind } from '@/models/office/punches';
+import { isEarly, punchKind } from '@/models/office/punches';
 import { zoomFor } from '@/models/office/rules';
 import { takePicture } from '@/platform/camera';
 import { GeoFence } from '@/platform/geofence';
@@ -37,6 +36,8 @@ const FAILED = '加载失败';
 const AGAIN = 600_000;
 /** The app's clock may be that much ahead of the server's. */
 const LEEWAY = 5_000;
+/** So long a photo may take: afterwards its owner may be elsewhere. */
+const PHOTO = 120_000;
 
 const isMade = ({ Id, OpenCheckinDataType }: PunchSlot, type: PunchType) => Id > 0 && OpenCheckinDataType === type;
 const tell = (type: PunchType) => pushCommander(type === 2 ? 'global_clockout_add' : 'global_clockin_add');
@@ -80,7 +81,7 @@ export default class ClockInHome extends BasePage<State> {
           return SupplierWorkService.getClockInOutList(getCurrentDate(), reading(find, done));
         }
         const find = (rows: PunchSlot[]) => rows.some((one) => isMade(one, type) && isSince(one)) || null;
-        SupplierWorkService.getCheckInTodayRecord(getCurrentDate(), reading(find, done));
+        SupplierWorkService.getOpenPunches(reading(find, done));
       },
     }),
   );
@@ -88,7 +89,6 @@ export default class ClockInHome extends BasePage<State> {
   /** The user lets the app know where the phone is. */
   private isLocated = false;
   private endWatch = () => {};
-  private endDay = () => {};
 
   override state: State = {
     ...{ pageTitle: '打卡', tabIndex: 0, failure: '', isSure: false, isLost: false, place: null, isInRange: false },
@@ -98,13 +98,25 @@ export default class ClockInHome extends BasePage<State> {
   override _componentDidMount() {
     this.locate();
     // Another day may have other hours, and none of the punches that stand here.
-    this.endDay = onNewDay(() => this.setState({ rule: undefined, slots: undefined }, () => this.refresh()));
+    this.onNewDay(() => this.setState({ rule: undefined, slots: undefined }, this.lookAgain));
+    this.onReturn();
+    let isAway = false;
+    const app = AppState.addEventListener('change', (now) => {
+      if (now === 'active' && isAway) this.lookAgain();
+      isAway = now !== 'active' && (isAway || now === 'background');
+    });
+    this.ends.push(() => app.remove());
     this.refresh();
   }
 
+  /** Nobody has followed the phone meanwhile. */
+  private lookAgain = () => {
+    this.watch();
+    this.refresh();
+  };
+
   override _componentWillUnmount() {
     this.endWatch();
-    this.endDay();
   }
 
   override parseCommander(command: string, params: CommandParams) {
@@ -142,8 +154,7 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private getTodayCheckIn = () =>
-    SupplierWorkService.getCheckInTodayRecord(
-      getCurrentDate(),
+    SupplierWorkService.getOpenPunches(
       this.latest('slots', (ok, slots) => {
         if (ok) this.setState({ slots });
         else this.setState({ failure: slots || FAILED });
@@ -159,7 +170,7 @@ export default class ClockInHome extends BasePage<State> {
     }, this.lose);
 
   private lose = () => {
-    if (this.alive) this.setState({ isLost: true });
+    if (this.alive) this.setState({ isLost: true, place: null, isInRange: false });
   };
 
   private follow(fences: Fence[]) {
@@ -171,7 +182,7 @@ export default class ClockInHome extends BasePage<State> {
     const { fences } = this.state;
     if (!this.isLocated || !this.alive || !fences) return;
     this.endWatch();
-    this.setState({ isInRange: false });
+    this.setState({ place: null, isInRange: false });
     if (!fences.length) {
       this.endWatch = watchPlace((place) => this.stand(place, false), this.lose);
       return;
@@ -180,7 +191,10 @@ export default class ClockInHome extends BasePage<State> {
     const within = new Map<string, boolean>();
     const endReports = GeoFence.onReport(({ errorCode, customID, fenceStatus, longitude, latitude }) => {
       if (!within.has(customID)) return;
-      if (errorCode !== 0 || !longitude || !latitude) return this.lose();
+      if (errorCode !== 0 || !longitude || !latitude) {
+        for (const name of within.keys()) within.set(name, false);
+        return this.lose();
+      }
       within.set(customID, fenceStatus === 1 || fenceStatus === 3);
       this.stand({ longitude, latitude }, [...within.values()].includes(true));
     });
@@ -240,14 +254,13 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private onClockIn = () => {
-    const { rule, isInRange, place, isSure } = this.state;
+    const { rule, slots = [], isInRange, place, isSure } = this.state;
     const { clockType } = this;
     if (!rule) return void Toast.message('还未设置打卡规则噢', 2);
     if (clockType === -1) return void Toast.message('您已下班，好好休息吧', 2);
     if (!isInRange) return place && isSure ? void Toast.message('您当前不在打卡范围内', 2) : this.tellUnplaced();
     const launch = () => void this.handleLaunchCamera(clockType);
-    const isEarly = compareDateTime(getNowTime(), `${getCurrentDate()} ${rule.OffWorkTime}`);
-    if (clockType !== 1 || !rule.OffWorkTime || !isEarly) return launch();
+    if (clockType !== 1 || !isEarly(slots, getCurrentTime())) return launch();
     ask({
       title: '未到下班时间，您确定要下班了吗？',
       buttons: [{ text: '取消' }, { text: '确定', main: true, press: launch }],
@@ -269,23 +282,24 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private async handleLaunchCamera(clockType: PunchType) {
+    const pressed = { at: now(), place: this.state.place };
     const photos = await takePicture({ front: true, compress: true }).catch(() => []);
-    if (photos.length && this.alive) {
-      this.submitClockIn(
-        clockType,
-        photos.map(({ uri, size }, at) => ({
-          ...{ imageUri: { uri }, imageUrl: uri, size, idKey: `clockin${at}`, exist: false },
-        })),
-      );
-    }
+    if (!photos.length || !this.alive) return;
+    // A phone's camera stands in front of the app, which then looks for its place anew.
+    const place = this.state.place ?? (now() - pressed.at < PHOTO ? pressed.place : null);
+    if (!place) return this.tellUnplaced();
+    const images = photos.map(({ uri, size }, at) => ({
+      ...{ imageUri: { uri }, imageUrl: uri, size, idKey: `clockin${at}`, exist: false },
+    }));
+    this.submitClockIn(clockType, place, images);
   }
 
   private submitClockIn(
     clockType: PunchType,
+    place: Position,
     images: Parameters<typeof SupplierWorkService.submitClockIn>[0]['images'],
   ) {
-    const { place, address, fullAddress, outRemark, slots } = this.state;
-    if (!place) return;
+    const { address, fullAddress, outRemark, slots } = this.state;
     const remark = clockType === 2 ? outRemark : '';
     this.punched = clockType === 2 ? fullAddress + remark : '';
     const punch = { ...place, clockType, address, fullAddress, remark, images };
@@ -305,7 +319,7 @@ export default class ClockInHome extends BasePage<State> {
         };
         if (answer[0] || !answer[1] || clockType === 2) return end(...answer);
         // Refused, it may have been made in another tab.
-        SupplierWorkService.getCheckInTodayRecord(getCurrentDate(), (isRead, rows) =>
+        SupplierWorkService.getOpenPunches((isRead, rows) =>
           isRead && made(rows) > made(slots) ? end(true, true) : end(...answer),
         );
       });

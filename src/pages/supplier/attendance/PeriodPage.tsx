@@ -1,5 +1,4 @@
 import type { CommandParams } from '@/core/events';
-import { onNewDay } from '@/core/life/newDay';
 import { getCurrentDate } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
 
@@ -30,8 +29,7 @@ export abstract class PeriodPage<S extends object = object> extends BasePage<Per
 
   override componentDidMount() {
     super.componentDidMount();
-    // What stands there would pass for today's.
-    this.ends.push(onNewDay(() => this.refresh()));
+    this.onNewDay();
   }
 
   override parseCommander(command: string, params: CommandParams) {

@@ -1,12 +1,9 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { PunchSlots } from '@/components/office/PunchSlots';
-import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
-import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { getCurrentDate } from '@/core/utils/dates';
 import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
@@ -35,47 +32,33 @@ interface State extends FrameState {
 
 /** The office tab: today's punches, today's report, and the way to approvals. */
 export default class SupplierWorkMain extends BasePage<State> {
-  private isUpdate = false;
-  private endDay = () => {};
-
   override state: State = {
     ...{ showTitleBar: false, statusBarColor: theme.cardColor, statusBarStyle: 'dark-content' },
     ...{ refreshing: false, todayCheck: UNSET_SLOTS, dailyNewMessage: false, approvalNewMessage: false },
   };
 
   override _componentDidMount() {
-    this.endDay = onNewDay(this.initialize);
-    this.onReturn(this.clockInBack);
-    this.initialize();
-  }
-
-  override _componentWillUnmount() {
-    this.endDay();
-  }
-
-  override account_login_refresh() {
-    if (user.fkFlag === 2) this.isUpdate = true;
+    this.onNewDay();
+    this.onReturn();
+    this.refresh();
   }
 
   override parseCommander(command: string, params: CommandParams) {
-    if (command === 'global_clockinrule_update' || command === 'global_clockin_add') this.isUpdate = true;
+    // A punch may end after its page has been left.
+    if (command === 'global_clockin_add') this.refresh();
     else if (command === 'office_has_newmessage') {
       this.setState({ dailyNewMessage: isOn(params.dailyNew), approvalNewMessage: isOn(params.approvalNew) });
-    } else if (command === 'navigate_refresh' && params.identity === 'office' && this.isUpdate) {
-      this.isUpdate = false;
-      this.initialize();
     }
   }
 
-  private initialize = () => {
+  override refresh() {
     GlobalContext.getApprovalNewMessage();
     this.getTodayCheckIn();
     this.getTodayDaily();
-  };
+  }
 
   private getTodayCheckIn() {
-    SupplierWorkService.getCheckInTodayRecord(
-      getCurrentDate(),
+    SupplierWorkService.getOpenPunches(
       this.latest('slots', (ok, slots) => {
         this.setState({ refreshing: false });
         if (ok) this.setState({ todayCheck: slots.length ? slots : UNSET_SLOTS });
@@ -90,13 +73,7 @@ export default class SupplierWorkMain extends BasePage<State> {
 
   private onScrollRefresh = () => {
     this.setState({ refreshing: true });
-    this.initialize();
-  };
-
-  private clockInBack = () => {
-    if (!this.isUpdate) return;
-    this.isUpdate = false;
-    this.getTodayCheckIn();
+    this.refresh();
   };
 
   private toClockInMain = (routeName: 'ClockIn' | 'Algorithm') => NavigateHelper.navigate('ClockInMain', { routeName });
