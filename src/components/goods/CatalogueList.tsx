@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ListStatus, type PagedList } from '@/core/flow/pagedList';
+import type { PagedList } from '@/core/flow/pagedList';
 import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -26,7 +26,7 @@ interface CatalogueListProps<T, Q extends CatalogueSearch> {
 /** The catalogue to manage or to choose from: categories on the left, what they hold on the right. */
 export function CatalogueList<T, Q extends CatalogueSearch>(props: CatalogueListProps<T, Q>) {
   const { list, buyerId, keyExtractor, renderItem, loadPage = list.loadPage, onSearch = list.refresh } = props;
-  const { state, query } = list;
+  const { query } = list;
   return (
     <View style={styles.body}>
       <Classify
@@ -38,8 +38,7 @@ export function CatalogueList<T, Q extends CatalogueSearch>(props: CatalogueList
       <RefreshListView
         // Another search begins at its top.
         key={JSON.stringify(query)}
-        data={state.rows}
-        refreshStatus={state.refreshStatus || ListStatus.loading}
+        list={list}
         loadPage={loadPage}
         keyExtractor={keyExtractor}
         renderItem={renderItem}

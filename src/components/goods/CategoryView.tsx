@@ -425,6 +425,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
             emptyText={none('商品', [keywords, cid, ruleId, priceRange, ...brandIds, ...tagIds, ...extAttrs])}
             key={show}
             ref={this.rows}
+            list={this.list}
             data={waits ? [] : rows}
             numColumns={show === 'view' ? 2 : 1}
             keyExtractor={(item) => item.goodsKey}

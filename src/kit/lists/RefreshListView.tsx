@@ -89,7 +89,7 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
   const nothing = isBusy ? (
     <Placeholder state="loading" shape={shape} />
   ) : status === ListStatus.failed ? (
-    <Placeholder state="failed" again={loads.more} />
+    <Placeholder state="failed" text={paged?.state.message} again={loads.more} />
   ) : (
     <Placeholder text={emptyText} />
   );
@@ -109,7 +109,13 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
         ListEmptyComponent={nothing}
         ListFooterComponent={
           isEmpty && status !== CUSTOM_FOOT ? null : (
-            <Foot status={status} more={loads.more} emptyText={emptyText} custom={renderFooter} />
+            <Foot
+              status={status}
+              message={paged?.state.message}
+              more={loads.more}
+              emptyText={emptyText}
+              custom={renderFooter}
+            />
           )
         }
         refreshing={false}

@@ -1,6 +1,5 @@
 import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
-import { ListStatus } from '@/core/flow/pagedList';
 import type { TabbedLists } from '@/core/flow/tabbedLists';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Label } from '@/kit/Label';
@@ -29,7 +28,6 @@ export function TabbedListView<T, K extends string | number>(props: TabbedListVi
       onChange={(at) => lists.show(tabs[at].key)}
     >
       {tabs.map(({ key, name, count }) => {
-        const { rows, refreshStatus } = lists.stateOf(key);
         return (
           <SegmentedView.Sheet
             key={key}
@@ -39,11 +37,9 @@ export function TabbedListView<T, K extends string | number>(props: TabbedListVi
             }
           >
             <RefreshListView
-              data={rows}
+              list={{ state: lists.stateOf(key), loadPage }}
               contentContainerStyle={pageStyles.cardList}
               keyExtractor={keyExtractor}
-              refreshStatus={refreshStatus || ListStatus.loading}
-              loadPage={loadPage}
               emptyText={emptyText}
               renderItem={renderItem}
             />

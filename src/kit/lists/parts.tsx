@@ -34,12 +34,14 @@ const texts: Record<number, string> = {
 
 interface FootProps {
   status: number;
+  /** Why the last load failed. */
+  message?: string;
   more: () => void;
   emptyText?: string;
   custom?: ReactNode;
 }
 
-export function Foot({ status, more, emptyText, custom }: FootProps) {
+export function Foot({ status, message, more, emptyText, custom }: FootProps) {
   if (status === CUSTOM_FOOT) return custom;
   // Under a heading that stands there without rows.
   if (status === ListStatus.empty) return <Placeholder text={emptyText} />;
@@ -49,8 +51,11 @@ export function Foot({ status, more, emptyText, custom }: FootProps) {
   const line = <Label type="gray" size="xs" text={text} />;
   if (status === ListStatus.end) return <View style={pageStyles.loadingView}>{line}</View>;
   return (
-    <Touch style={pageStyles.loadingView} onPress={more}>
-      {line}
-    </Touch>
+    <>
+      {status === ListStatus.failed && message ? <Label type="gray" size="xs" align="center" text={message} /> : null}
+      <Touch style={pageStyles.loadingView} onPress={more}>
+        {line}
+      </Touch>
+    </>
   );
 }

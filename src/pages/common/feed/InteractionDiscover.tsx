@@ -4,7 +4,6 @@ import { Face } from '@/components/account/Face';
 import { openReply } from '@/components/feed/reply';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
-import { ListStatus } from '@/core/flow/pagedList';
 import { sendOnce } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -161,7 +160,6 @@ export default class InteractionDiscover extends BasePage<State> {
 
   override _render() {
     const { statistic, tabIndex } = this.state;
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
@@ -187,10 +185,9 @@ export default class InteractionDiscover extends BasePage<State> {
         <RefreshListView
           key={tabIndex}
           ref={this.view}
-          data={rows}
+          list={this.list}
           numColumns={2}
           ahead={2}
-          refreshStatus={refreshStatus || ListStatus.loading}
           keyExtractor={({ Id }) => String(Id)}
           loadPage={this.initialize}
           renderItem={this.renderItem}

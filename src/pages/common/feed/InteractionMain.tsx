@@ -2,7 +2,6 @@ import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { plainText } from '@/components/site/htmlText';
 import type { CommandParams } from '@/core/events';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';
 import { isOn } from '@/core/utils/read';
@@ -243,14 +242,12 @@ export default class InteractionMain extends BasePage<State> {
 
   private renderList(isNews: boolean) {
     const { tabIndex, sections, sectionIndex } = this.state;
-    const { rows, refreshStatus } = this.list.state;
     return (
       <RefreshListView
         key={`${tabIndex} ${sectionIndex}`}
         ref={this.view}
-        data={rows}
+        list={this.list}
         numColumns={isNews ? 2 : 1}
-        refreshStatus={refreshStatus || ListStatus.loading}
         keyExtractor={({ Id }) => String(Id)}
         loadPage={this.initialize}
         ahead={2}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { type Choice, choice } from '@/core/flow/choice';
-import { ListStatus, type PageAnswer } from '@/core/flow/pagedList';
+import type { PageAnswer } from '@/core/flow/pagedList';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
@@ -116,7 +116,6 @@ export class InteractionRangeView extends Part<InteractionRangeViewProps, { keyw
 
   override render() {
     const { lists } = this;
-    const { rows, refreshStatus } = lists.stateOf(lists.tab);
     return (
       <View style={styles.sheet}>
         <SheetHead title={this.props.title} close={this.props.onClosed} />
@@ -138,11 +137,9 @@ export class InteractionRangeView extends Part<InteractionRangeViewProps, { keyw
         ) : null}
         <RefreshListView
           key={lists.tab}
-          data={rows}
+          list={{ state: lists.stateOf(lists.tab), loadPage: lists.loadPage }}
           shape="rows"
-          refreshStatus={refreshStatus || ListStatus.loading}
           keyExtractor={({ id }) => String(id)}
-          loadPage={lists.loadPage}
           renderItem={this.renderItem}
           style={styles.list}
         />

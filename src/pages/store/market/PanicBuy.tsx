@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { type Sort, SortBar } from '@/components/goods/SortBar';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -121,7 +120,6 @@ export default class PanicBuy extends BasePage<{ typed: string }> {
           onChange={(at) => lists.show(tabs[at].key)}
         >
           {tabs.map(({ key, name, icon }) => {
-            const { rows, refreshStatus } = lists.stateOf(key);
             const isOn = key === lists.tab;
             return (
               <SegmentedView.Sheet
@@ -134,11 +132,9 @@ export default class PanicBuy extends BasePage<{ typed: string }> {
                 }
               >
                 <RefreshListView
-                  data={rows}
+                  list={{ state: lists.stateOf(key), loadPage: lists.loadPage }}
                   shape="goods"
                   emptyText={none('特价商品', lists.query.keyword)}
-                  refreshStatus={refreshStatus || ListStatus.loading}
-                  loadPage={lists.loadPage}
                   renderItem={this.renderRow}
                 />
               </SegmentedView.Sheet>

@@ -6,7 +6,7 @@ import { isLowestPrice } from '@/components/goods/rules';
 import { scanOnce } from '@/components/goods/scanOnce';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { type ListDone, ListStatus } from '@/core/flow/pagedList';
+import type { ListDone } from '@/core/flow/pagedList';
 import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -117,7 +117,6 @@ export default class ProductChoose extends BasePage<State> {
 
   override _render() {
     const { keyword, categoryId } = this.state;
-    const { rows, refreshStatus } = this.list.state;
     const { maxCount = 0, isShowScan } = this.params;
     return (
       <View style={pageStyles.flex1}>
@@ -144,10 +143,9 @@ export default class ProductChoose extends BasePage<State> {
           />
           <RefreshListView
             emptyText={none('商品', [keyword, categoryId])}
-            data={rows}
+            list={this.list}
             keyExtractor={({ goodsKey }) => goodsKey}
             shape="goods"
-            refreshStatus={refreshStatus || ListStatus.loading}
             loadPage={this.loadPage}
             renderItem={this.renderRow}
             style={styles.list}

@@ -2,7 +2,6 @@ import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -170,9 +169,14 @@ export default class SupplierStoreList extends BasePage {
     return <SwipeCard actions={[{ title: '编辑', onPress: edit }]}>{card}</SwipeCard>;
   };
 
+  private loadPage: typeof this.lists.loadPage = (isReload, isHeader, done) => {
+    this.isPulled = isReload;
+    if (isReload) this.loadRights(true);
+    this.lists.loadPage(isReload, isHeader, done);
+  };
+
   override _render() {
     const { hasFilter } = kinds[this.kind];
-    const { rows, refreshStatus } = this.lists.stateOf(this.lists.tab);
     const { keyword, filter } = this.lists.query;
     const filtered = isNarrowed(filter);
     const mayAudit = this.kind === 1 && wholesale.canOperate('KH_SH_M');
@@ -201,13 +205,7 @@ export default class SupplierStoreList extends BasePage {
         ) : null}
         <RefreshListView
           key={this.lists.tab}
-          data={rows}
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={(isReload, isHeader, done) => {
-            this.isPulled = isReload;
-            if (isReload) this.loadRights(true);
-            this.lists.loadPage(isReload, isHeader, done);
-          }}
+          list={{ state: this.lists.stateOf(this.lists.tab), loadPage: this.loadPage }}
           emptyText={none('客户', [filtered, keyword])}
           renderItem={this.renderRow}
           contentContainerStyle={pageStyles.cardList}

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { thisPeriod } from '@/components/figures/PeriodHead';
 import { telling } from '@/core/feedback';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
 import { BasePage } from '@/frame/BasePage';
@@ -83,7 +82,7 @@ export default class SupplierSignBook extends BasePage {
   );
 
   override _render() {
-    const { state, query, loadPage } = this.list;
+    const { query } = this.list;
     return (
       <View style={pageStyles.flex1}>
         <SearchHead
@@ -100,11 +99,9 @@ export default class SupplierSignBook extends BasePage {
         />
         <Label type="gray" size="sm" number style={styles.period} text={`统计时间：${query.dateTime}`} />
         <RefreshListView
-          data={state.rows}
+          list={this.list}
           keyExtractor={({ ClerkId }) => String(ClerkId)}
           emptyText="这段时间没有拜访"
-          refreshStatus={state.refreshStatus || ListStatus.loading}
-          loadPage={loadPage}
           renderItem={this.renderRow}
         />
       </View>

@@ -43,13 +43,10 @@ export default class PromotionList extends BasePage {
         <TabbedListView lists={this.lists} tabs={promotionTabs} emptyText="暂无促销活动" renderItem={this.renderItem} />
       );
     }
-    const { rows, refreshStatus } = this.lists.stateOf(RUNNING);
     return (
       <RefreshListView
-        data={rows}
+        list={{ state: this.lists.stateOf(RUNNING), loadPage: this.lists.loadPage }}
         contentContainerStyle={pageStyles.cardList}
-        refreshStatus={refreshStatus}
-        loadPage={this.lists.loadPage}
         emptyText="暂无进行中的促销活动"
         renderItem={this.renderItem}
       />
