@@ -5,7 +5,6 @@ import { flags } from '@/core/context/flags';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
-import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
@@ -67,7 +66,7 @@ export default class StoreMain extends BasePage<State> {
       // Whichever way led to the points, the day has been counted there.
       if (this.state.allowCheckIn) this.testCheckIn();
     });
-    this.ends.push(onNewDay(() => flags.isLogin && this.testCheckIn()));
+    this.onNewDay(() => flags.isLogin && this.testCheckIn());
     this.initialize();
   }
 

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { isLost } from '@/core/answer';
-import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -29,7 +28,7 @@ export default class Integral extends BasePage<State> {
   override state: State = { pageTitle: '我的积分', integral: null, info: null };
 
   override _componentDidMount() {
-    this.ends.push(onNewDay(this.initialize));
+    this.onNewDay(this.initialize);
     this.initialize();
   }
 

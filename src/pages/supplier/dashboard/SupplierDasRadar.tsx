@@ -50,9 +50,16 @@ export default class SupplierDasRadar extends BasePage<State> {
   override state: State = { pageTitle: '老板雷达', period: 0, customerRange: 0, orderRange: 0 };
 
   override _componentDidMount() {
-    this.overall.load(PERIODS[0]);
-    this.customers.load(RANGES[0]);
-    this.orders.load(RANGES[0]);
+    this.onNewDay();
+    this.refresh();
+  }
+
+  override refresh() {
+    const { period, customerRange, orderRange } = this.state;
+    for (const figures of [this.overall, this.customers, this.orders]) figures.clear();
+    this.overall.load(PERIODS[period]);
+    this.customers.load(RANGES[customerRange]);
+    this.orders.load(RANGES[orderRange]);
   }
 
   private card(title: string, names: string[], at: number, turn: (at: number) => void, children: ReactNode) {

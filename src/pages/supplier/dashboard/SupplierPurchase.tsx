@@ -29,6 +29,12 @@ export default class SupplierPurchase extends BasePage {
 
   override state = { pageTitle: '客户进货榜' };
 
+  override _componentDidMount() {
+    // Yesterday's ranking goes at once, also where today's can't be read yet.
+    this.onNewDay(() => this.list.refresh(this.list.query));
+    this.refresh();
+  }
+
   override _render() {
     return (
       <View style={pageStyles.flex1}>

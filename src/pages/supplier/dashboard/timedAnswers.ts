@@ -23,5 +23,7 @@ export function timedAnswers<K, T>(ask: (key: K, done: Done<T>) => void, changed
       ask(key, taken);
       changed();
     },
+    /** Another day has begun: nothing holds any longer. */
+    clear: () => answers.clear(),
   };
 }

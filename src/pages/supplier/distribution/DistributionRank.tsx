@@ -39,6 +39,11 @@ export default class DistributionRank extends BasePage {
 
   override state = { pageTitle: '我的排名' };
 
+  override _componentDidMount() {
+    this.onNewDay();
+    this.refresh();
+  }
+
   private show(board: number, period = this.periods[board]) {
     this.board = board;
     this.periods[board] = period;
@@ -67,7 +72,6 @@ export default class DistributionRank extends BasePage {
 
   override _render() {
     const { tab } = this.lists;
-    const { rows, refreshStatus } = this.lists.stateOf(tab);
     return (
       <View style={pageStyles.flex1}>
         <SegmentedBar activeIndex={this.board} onChange={(board) => this.show(board)}>
@@ -85,10 +89,8 @@ export default class DistributionRank extends BasePage {
         </View>
         <RefreshListView
           key={tab}
-          data={rows}
+          list={{ state: this.lists.stateOf(tab), loadPage: this.lists.loadPage }}
           shape="rows"
-          refreshStatus={refreshStatus}
-          loadPage={this.lists.loadPage}
           emptyText="暂无排名"
           renderItem={this.renderItem}
         />

@@ -2,7 +2,6 @@ import type { Done } from '@/core/answer';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
-import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';
@@ -82,18 +81,13 @@ export default class ReportAdd extends BasePage<State> {
   private images: SelectImage[] = [];
   private saving = this.writeAction();
   private generating = this.writeAction();
-  private endDay = () => {};
 
   override _componentDidMount() {
     this.refresh();
     // What stands here after midnight is a report of the new day, and leaves that of the day before as it is.
-    this.endDay = onNewDay(() => {
+    this.onNewDay(() => {
       this.kept = undefined;
     });
-  }
-
-  override _componentWillUnmount() {
-    this.endDay();
   }
 
   /** Nothing can be written before it is known whether today has a report. */

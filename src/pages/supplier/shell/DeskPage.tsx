@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
-import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { formatFloat } from '@/core/utils/numbers';
@@ -44,8 +43,10 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
 
   override componentDidMount() {
     super.componentDidMount();
-    // Yesterday's figures would pass for today's.
-    this.ends.push(onNewDay(() => this.refresh()));
+    this.onNewDay(() => {
+      this.know({ figures: undefined });
+      this.initialize(true);
+    });
   }
 
   /** Loads rights, then what they allow; a newer start takes the place of one that still runs. */

@@ -38,7 +38,10 @@ export default class SupplierWorkMain extends BasePage<State> {
   };
 
   override _componentDidMount() {
-    this.onNewDay();
+    this.onNewDay(() => {
+      this.setState({ todayCheck: UNSET_SLOTS, todayDaily: undefined });
+      this.refresh();
+    });
     this.onReturn();
     this.refresh();
   }
