@@ -19,6 +19,8 @@ export interface TabbedLists<T, Q, K> {
   /** The tab that is shown. */
   readonly tab: K;
   readonly query: Q;
+  /** What stands under the shown tab, as `RefreshListView` takes it. */
+  readonly state: ListState<T>;
   /** Nothing is under the shown tab, since it could not be read. */
   readonly isMissing: boolean;
   stateOf(tab: K): ListState<T>;
@@ -93,6 +95,9 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     },
     get query() {
       return query;
+    },
+    get state() {
+      return listOf(tab).state;
     },
     get isMissing() {
       return listOf(tab).isMissing;

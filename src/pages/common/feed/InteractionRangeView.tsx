@@ -137,7 +137,7 @@ export class InteractionRangeView extends Part<InteractionRangeViewProps, { keyw
         ) : null}
         <RefreshListView
           key={lists.tab}
-          list={{ state: lists.stateOf(lists.tab), loadPage: lists.loadPage }}
+          list={lists}
           shape="rows"
           keyExtractor={({ id }) => String(id)}
           renderItem={this.renderItem}

@@ -68,7 +68,7 @@ export default class OrderList extends BasePage<State> {
     },
     renewed: () => {
       // Some may have been ticked while the rows came.
-      const { rows } = this.lists.stateOf(this.lists.tab);
+      const { rows } = this.lists.state;
       const stay = (ticked: OrderModel[]) => ticked.filter(({ Id }) => rows.some((row) => row.Id === Id));
       this.setState(({ merged, committed }) => ({ merged: stay(merged), committed: stay(committed) }));
     },
@@ -171,7 +171,7 @@ export default class OrderList extends BasePage<State> {
 
   /** As they are now: one that was read again may no longer be paid or submitted. */
   private ticked() {
-    const { rows } = this.lists.stateOf(this.lists.tab);
+    const { rows } = this.lists.state;
     const now = (order: OrderModel) => rows.find(({ Id }) => Id === order.Id) ?? order;
     const { merged, committed } = this.state;
     return {

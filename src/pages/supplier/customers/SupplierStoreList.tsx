@@ -205,7 +205,8 @@ export default class SupplierStoreList extends BasePage {
         ) : null}
         <RefreshListView
           key={this.lists.tab}
-          list={{ state: this.lists.stateOf(this.lists.tab), loadPage: this.loadPage }}
+          list={this.lists}
+          loadPage={this.loadPage}
           emptyText={none('客户', [filtered, keyword])}
           renderItem={this.renderRow}
           contentContainerStyle={pageStyles.cardList}

@@ -87,13 +87,7 @@ export default class DistributionRank extends BasePage {
             onSwitch={(period) => this.show(this.board, period)}
           />
         </View>
-        <RefreshListView
-          key={tab}
-          list={{ state: this.lists.stateOf(tab), loadPage: this.lists.loadPage }}
-          shape="rows"
-          emptyText="暂无排名"
-          renderItem={this.renderItem}
-        />
+        <RefreshListView key={tab} list={this.lists} shape="rows" emptyText="暂无排名" renderItem={this.renderItem} />
       </View>
     );
   }

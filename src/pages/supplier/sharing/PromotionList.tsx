@@ -45,7 +45,7 @@ export default class PromotionList extends BasePage {
     }
     return (
       <RefreshListView
-        list={{ state: this.lists.stateOf(RUNNING), loadPage: this.lists.loadPage }}
+        list={this.lists}
         contentContainerStyle={pageStyles.cardList}
         emptyText="暂无进行中的促销活动"
         renderItem={this.renderItem}
