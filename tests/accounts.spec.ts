@@ -25,6 +25,27 @@ test('a remembered account starts without its password, and another one is a pre
   await expect(app.text('陈经理')).toBeVisible();
 });
 
+test('a lost reply ends no login: it is tried again before anybody is asked for a password', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  for (const way of ['重试', '暂不登录']) {
+    await app.fault({ operation: 'account.store.exchangefor.token', kind: 'garble', times: 1 });
+    await page.reload();
+    await expect(app.text('自动登录失败，请检查手机网络!')).toBeVisible();
+    await app.button(way).click();
+    await expect.poll(app.visited).toBe(way === '重试' ? 'Home' : 'Login');
+  }
+  await page.reload();
+  await expect.poll(app.visited).toBe('Home');
+
+  await app.show('Login');
+  await app.login('manager');
+  await app.fault({ operation: 'account.store.token.login', kind: 'garble', times: 1 });
+  await app.show('Accounts');
+  await page.getByRole('button', { name: '13800002046' }).click();
+  await app.button('重试').click();
+  await expect(app.text('恭喜您，切换账户成功')).toBeVisible();
+});
+
 test('a remembered account is known in every tab, whichever closes first', async ({ app, page, context }) => {
   await app.open({ as: 'store' });
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();

@@ -290,8 +290,8 @@ test('nothing is called paid before its record says so', async ({ app, page }) =
   await app.open({ as: 'store' });
   await app.fault({ operation: 'payment.record.get', kind: 'garble', times: 1 });
   await app.show('TradeSuccess', recharge(1));
-  await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
-  await expect(page.getByText(/成功/)).toBeHidden();
+  await expect(page.getByText('请勿重复下单或支付')).toBeVisible();
+  await expect(page.getByText(/成功|失败/)).toBeHidden();
   await app.button('点击重新加载').click();
   await expect(page.getByText('很抱歉，预存款充值支付失败')).toBeVisible();
 });

@@ -72,9 +72,16 @@ test('the last category pressed is the one shown, with its filter', async ({ app
   await expect(product('东北珍珠米')).toBeVisible();
 });
 
-test('the way through categories and brands leads to their products', async ({ app, page }) => {
+test('the way through categories and brands leads to their products, also after lost replies', async ({
+  app,
+  page,
+}) => {
   await app.open();
+  for (const operation of ['mall.category.tree', 'mall.brand.getBrandList'])
+    await app.fault({ operation, kind: 'garble', times: 1 });
   await app.show('Brand', { showTitleBar: 1 });
+  await app.button('点击重新加载').click();
+  await app.button('加载失败，点击重试').click();
   await page.getByRole('button', { name: '牧野' }).click();
   await expect(page.getByRole('button', { name: '纯牛奶' })).toBeVisible();
   await page.goBack();

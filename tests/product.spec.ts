@@ -10,9 +10,10 @@ test('a product is opened from a list, counted in another unit, and joins the ca
   await page.getByRole('button', { name: '原切薯片' }).click();
   await app.button('加入购物车').click();
   await expect(page.getByText('请确定需要购买的货品数量！')).toBeVisible();
+  const sorts = page.getByText('规格列表').locator('..');
+  await expect(plus(sorts).first()).toBeInViewport();
 
   await page.getByRole('radio', { name: '罐', exact: true }).nth(1).click();
-  const sorts = page.getByText('规格列表').locator('..');
   for (const at of [1, 1, 2]) await plus(sorts).nth(at).click();
   await app.fault({ operation: 'order.speed.join', kind: 'refuse', message: '薯片限购', times: 1 });
   await app.button('加入购物车').click();

@@ -86,3 +86,20 @@ test('whoever is asked for something is led to it', async ({ app, page }) => {
   await expect(app.text('请选择汇报对象！')).toBeVisible();
   await expect(app.text('汇报给')).toBeInViewport({ ratio: 1 });
 });
+
+test('a page that has been read again does not close any more', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.clock.install();
+  for (const [list, operation, name, own] of [
+    ['PackageSaleList', 'market.packedsaleproduct.widget', '早餐组合', '立即购买'],
+    ['CommentList', 'mall.comments.getwaitcommentorderinfo', '立即评价', '添加图片'],
+  ]) {
+    await app.show(list);
+    await app.fault({ operation, kind: 'refuse', message: '系统繁忙', times: 1 });
+    await app.button(name).or(page.getByRole('link', { name })).first().click();
+    await app.button('点击重新加载').click();
+    await expect(app.button(own).first()).toBeVisible();
+    await page.clock.runFor(3000);
+    await expect(app.button(own).first()).toBeVisible();
+  }
+});

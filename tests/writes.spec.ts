@@ -511,6 +511,9 @@ test('nobody acts on an order as it was before', async ({ app, page }) => {
   // A parcel that has just been sent would count as received.
   const partly = { oddNumber: `${before(12)}9054` };
   await app.show('OrderDetail', partly);
+  await app.button(/^发货信息/).click();
+  const parcels = app.text('发货单号');
+  await expect(parcels).toHaveCount(1);
   await app.button('部分收货').click();
   await staff.show('SupplierOrderSendGoods', partly);
   await staff.button('确认发货').click();
@@ -518,6 +521,7 @@ test('nobody acts on an order as it was before', async ({ app, page }) => {
   await expect(staff.text('发货成功')).toBeVisible();
   await app.button('确定').click();
   await expectChanged(app, 'order.trade.chkreceivingnew');
+  await expect(parcels).toHaveCount(2);
   await app.button('立即收货').click();
   await app.button('确定').click();
   await expect(app.text('确认收货成功')).toBeVisible();

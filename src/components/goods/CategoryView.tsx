@@ -306,7 +306,11 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     const items = this.screens.find(this.screenScope());
     if (!items) {
       const route = NavigateHelper.currently();
-      const loaded = this.latest('filter', () => NavigateHelper.currently() === route && this.showRightOverlay());
+      const loaded = this.latest<null>('filter', (ok, why) => {
+        if (NavigateHelper.currently() !== route) return;
+        if (ok) this.showRightOverlay();
+        else Toast.message(why);
+      });
       return this.screens.load(this.screenScope(), loaded);
     }
     const { checkMap, hideMap } = this.state;

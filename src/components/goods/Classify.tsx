@@ -55,11 +55,18 @@ interface State {
   categorys: Category[];
   categoryId: number;
   marked: MarkedCategory;
+  /** They could not be had: the next press asks again. */
+  isMissing: boolean;
 }
 
 /** The mall's categories as a column: up to three levels, of which "brand" shows the first. */
 export class Classify extends Part<ClassifyProps, State> {
-  override state: State = { categorys: [], categoryId: this.props.categoryId ?? 0, marked: NO_CATEGORY };
+  override state: State = {
+    categorys: [],
+    categoryId: this.props.categoryId ?? 0,
+    marked: NO_CATEGORY,
+    isMissing: false,
+  };
   private column = createRef<ScrollView>();
   private scrolling?: ReturnType<typeof setTimeout>;
 
@@ -101,7 +108,9 @@ export class Classify extends Part<ClassifyProps, State> {
     const loaded: Done<Category[]> = (ok, answer) => {
       const rows = (ok ? answer : []).filter((row) => row.Id > 0);
       const categorys = hasAll ? [allOf(defaultName), ...rows] : rows;
-      this.setState({ categorys, marked: NO_CATEGORY }, () => this.setCategoryClickById(this.state.categoryId));
+      this.setState({ categorys, marked: NO_CATEGORY, isMissing: !ok }, () =>
+        this.setCategoryClickById(this.state.categoryId),
+      );
     };
     loadCategory(buyerId, reload, this.latest('categories', loaded));
   }
@@ -116,7 +125,13 @@ export class Classify extends Part<ClassifyProps, State> {
     this.scrolling = setTimeout(() => this.column.current?.scrollTo({ y: Math.max(0, at) * ROW, animated: true }), 500);
   }
 
+  private loadMissing = () => {
+    this.setState({ isMissing: false });
+    this.initCategory(false);
+  };
+
   private onCategoryClick(category: Category) {
+    if (this.state.isMissing) this.loadMissing();
     const marked = markCategory(this.state.categorys, category.Id, this.state.marked);
     this.setState({ categoryId: category.Id, marked });
     this.report(category, marked);
@@ -179,6 +194,11 @@ export class Classify extends Part<ClassifyProps, State> {
         style={[styles.column, this.props.style]}
       >
         {this.state.categorys.map((category) => this.renderCategoryItem(category, 0))}
+        {this.state.isMissing ? (
+          <Touch onPress={this.loadMissing} style={styles.row}>
+            <Label type="link" size="sm" align="center" style={styles.name} text="加载失败，点击重试" />
+          </Touch>
+        ) : null}
       </ScrollView>
     );
   }

@@ -1,3 +1,4 @@
+import type { Done } from '@/core/answer';
 import { type Category, loadScreen } from '@/core/site/loaders';
 import { type ScreenGroup, toScreenModel } from '@/models/goods/productFilter';
 import { ProductService } from '@/services/goods/product';
@@ -16,13 +17,13 @@ const keyOf = ({ categoryId, typeId }: ScreenScope) => `${categoryId}_${typeId}`
 export function productScreens() {
   const kept = new Map<string, ScreenGroup[]>();
 
-  const getScreen = (scope: ScreenScope, { TypeId = 0, PriceRange = [] }: Partial<Category>, done?: () => void) => {
+  const getScreen = (scope: ScreenScope, { TypeId = 0, PriceRange = [] }: Partial<Category>, done?: Done<null>) => {
     const key = keyOf(scope);
-    if (kept.has(key)) return done?.();
+    if (kept.has(key)) return done?.(true, null);
     loadScreen({ ...scope, typeId: TypeId }, (ok, screen) => {
-      if (!ok) return;
+      if (!ok) return done?.(false, screen);
       if (!kept.has(key)) kept.set(key, toScreenModel(screen, PriceRange, scope.enableZeroStockBuy));
-      done?.();
+      done?.(true, null);
     });
   };
 
@@ -32,7 +33,7 @@ export function productScreens() {
     getScreen,
 
     /** Asks for a category of which only the id is known. */
-    load(scope: ScreenScope, done?: () => void): void {
+    load(scope: ScreenScope, done?: Done<null>): void {
       const listed = { TypeId: scope.typeId };
       if (!scope.categoryId) return getScreen(scope, listed, done);
       ProductService.getCategoryInfo(scope.categoryId, (ok, info) => getScreen(scope, (ok && info) || listed, done));

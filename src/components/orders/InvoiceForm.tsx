@@ -1,6 +1,7 @@
 import { Component, createRef } from 'react';
 import { View } from 'react-native';
-import { regular } from '@/core/utils/validation';
+import { text } from '@/core/utils/read';
+import { type RuleName, ValidationRules } from '@/core/utils/rules';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { InputRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -53,7 +54,8 @@ interface InvoiceFormProps extends InvoiceOptions {
 }
 
 type TextField = Exclude<keyof InvoiceInfo, 'TaxpayerType'>;
-type Check = [field: TextField, name: string, passes: (text: string) => boolean];
+/** One of the rules must hold. */
+type Check = [field: TextField, name: string, ...rules: [RuleName, ...RuleName[]]];
 
 const choices = (...texts: string[]): Choices => ({
   initId: 1,
@@ -75,18 +77,16 @@ const emptyInfo: InvoiceInfo = {
   InvoZZPostAddress: '',
 };
 
-const { matchCompanyName, matchTaxPayerId, matchAddress, matchBankAccount, isMobile, isTel } = regular;
-
-const titleCheck: Check = ['InvPTTitle', '发票抬头', matchCompanyName];
-const codeCheck: Check = ['InvoPTCode', '纳税人识别号', matchTaxPayerId];
+const titleCheck: Check = ['InvPTTitle', '发票抬头', 'companyName'];
+const codeCheck: Check = ['InvoPTCode', '纳税人识别号', 'taxPayerId'];
 const taxChecks: Check[] = [
-  ['InvoZZName', '单位名称', matchCompanyName],
-  ['InvoZZCode', '纳税人识别号', matchTaxPayerId],
-  ['InvoZZAddress', '注册地址', matchAddress],
-  ['InvoZZTel', '注册电话', (text) => isMobile(text) || isTel(text)],
-  ['InvoZZBank', '开户银行', matchCompanyName],
-  ['InvoZZAccount', '银行账户', matchBankAccount],
-  ['InvoZZPostAddress', '寄送地址', matchAddress],
+  ['InvoZZName', '单位名称', 'companyName'],
+  ['InvoZZCode', '纳税人识别号', 'taxPayerId'],
+  ['InvoZZAddress', '注册地址', 'address'],
+  ['InvoZZTel', '注册电话', 'tel', 'mobile'],
+  ['InvoZZBank', '开户银行', 'companyName'],
+  ['InvoZZAccount', '银行账户', 'bankAccount'],
+  ['InvoZZPostAddress', '寄送地址', 'address'],
 ];
 
 /** The invoice that a buyer wants for an order. */
@@ -102,14 +102,22 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
     this.setState(({ invoiceInfo }) => ({ invoiceInfo: { ...invoiceInfo, ...part } }));
 
   private save(checks: Check[], write: (info: InvoiceInfo) => string) {
-    const { invoiceInfo } = this.state;
-    for (const [field, name, passes] of checks) {
-      const text = invoiceInfo[field];
-      if (!text) return Toast.message(`请填写${name}`);
-      if (!passes(text)) return Toast.message(`请填写正确的${name}`);
+    const { invoiceInfo: typed } = this.state;
+    // Account numbers are written in groups.
+    const invoiceInfo = { ...typed, InvoZZAccount: text(typed.InvoZZAccount).replace(/\s/g, '') };
+    for (const [field, name, ...rules] of checks) {
+      const value = invoiceInfo[field];
+      if (!value) return Toast.message(`请填写${name}`);
+      if (rules.some((rule) => ValidationRules[rule].pattern.test(value))) continue;
+      return Toast.message(`请填写正确的${name}，${ValidationRules[rules[0]].message}`, 3);
     }
     const { invoiceType, nowInvoiceRate, invoiceCallBack, closeInvoice } = this.props;
-    invoiceCallBack({ invoiceType, nowInvoiceRate, invoice: write(invoiceInfo), invoiceState: this.state });
+    invoiceCallBack({
+      invoiceType,
+      nowInvoiceRate,
+      invoice: write(invoiceInfo),
+      invoiceState: { ...this.state, invoiceInfo },
+    });
     closeInvoice();
   }
 

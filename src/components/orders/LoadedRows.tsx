@@ -8,12 +8,14 @@ import { lineAbove, theme } from '@/kit/theme';
 
 interface LoadedRowsProps<T> {
   emptyText: string;
+  /** Another one: what has been loaded may be old. */
+  version?: number;
   load: (done: Done<T[]>) => void;
   render: (row: T, at: number) => ReactNode;
 }
 
 /** A part of an order that is asked for when it is first shown. */
-export function LoadedRows<T>({ emptyText, load, render }: LoadedRowsProps<T>) {
+export function LoadedRows<T>({ emptyText, version, load, render }: LoadedRowsProps<T>) {
   const [rows, setRows] = useState<T[]>();
   const [isLost, setLost] = useState(false);
   const [only] = useState(latest);
@@ -27,11 +29,11 @@ export function LoadedRows<T>({ emptyText, load, render }: LoadedRowsProps<T>) {
       }),
     );
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for once a version
   useEffect(() => {
     ask();
     return only.cancel;
-  }, []);
+  }, [version]);
 
   if (isLost) return <Button type="link" size="sm" title="获取失败，请点击重试" onPress={ask} />;
   if (!rows) return <ActivityIndicator color={theme.primaryColor} />;

@@ -24,11 +24,11 @@ const textsIn = (element: Element): { name: string; element: Element }[] =>
     child.nodeType === 3 ? [{ name: child.nodeValue ?? '', element }] : textsIn(child),
   );
 
-/** How much of a text's beginning is asked for: "汇报给" is meant by 汇报对象 too. */
+/** How much of a text's beginning is asked for: "汇报给" is meant by 汇报对象 too. Of equals a whole text counts more. */
 function likeness(text: string, asked: string): number {
   let length = text.length;
   while (length && !asked.includes(text.slice(0, length))) length -= 1;
-  return length;
+  return length === text.length ? length + 0.5 : length;
 }
 
 const topOf = (element: Element | null): number => element?.getBoundingClientRect().top ?? 0;
@@ -37,7 +37,7 @@ const topOf = (element: Element | null): number => element?.getBoundingClientRec
 export function showMeant(room: HTMLElement, asked: string): void {
   const meant = [...fieldsIn(room), ...textsIn(room)]
     .map(({ name, element }) => ({ element, like: likeness(name.trim().replace(VERB, ''), asked) }))
-    .filter(({ element, like }) => like > 1 && element?.getBoundingClientRect().height)
+    .filter(({ element, like }) => like >= 2 && element?.getBoundingClientRect().height)
     .sort((one, other) => other.like - one.like || topOf(one.element) - topOf(other.element))
     .at(0)?.element;
   const list = meant && listAround(meant);

@@ -26,6 +26,10 @@ it('tells the first field that fails, and only that one', () => {
   const agree = { value: false, fixed: true, validate: 'isnull', error: '请阅读并同意服务协议' };
   expect(forms.formValidate({ agree, mobile: { value: '1', validate: 'mobile' } })).toBe(false);
   expect(shown).toEqual(['请阅读并同意服务协议']);
+
+  const shop = { validate: 'isnull|companyname', error: '请输入正确的店铺名称' };
+  for (const value of ['', '7-11 便利店']) forms.validate({ ...shop, value });
+  expect(shown.slice(1)).toEqual([shop.error, `${shop.error}，仅支持中文、英文、数字、括号、下划线和横线`]);
 });
 
 it('escapes what is typed into the form before it travels', () => {

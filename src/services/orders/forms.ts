@@ -16,7 +16,8 @@ export interface FormField {
 export type Form = Record<string, FormField>;
 
 const ADDRESS = /^[\w()（）·#\-\u4e00-\u9fa5\s]+$/;
-const { idCard, mobile, tel, email, userName, pwd, realName, bankAccount, int_p } = ValidationRules;
+const { idCard, mobile, tel, email, userName, pwd, realName, companyName, bankAccount, address, int_p } =
+  ValidationRules;
 
 /** The rules by name, as pages and the server's own field definitions use them. */
 export const validateRegExp: Record<string, RegExp> = {
@@ -38,13 +39,23 @@ export const validateRegExp: Record<string, RegExp> = {
   letter_number: /^[A-Za-z0-9]+$/,
 };
 
+/** What nobody guesses of a rule follows the field's own message. */
+const hints: Record<string, string> = {
+  tel: tel.message,
+  address: address.message,
+  companyaddr: address.message,
+  companyname: companyName.message,
+  bankaccount: bankAccount.message,
+};
+
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
 
-function passes({ value, validate, fixed }: FormField): boolean {
-  if (fixed !== undefined && fixed !== value) return false;
-  return (validate ?? '').split('|').every((rule) => {
-    if (rule === 'isnull') return !isEmpty(value);
-    return isEmpty(value) || !Object.hasOwn(validateRegExp, rule) || validateRegExp[rule].test(String(value));
+/** The rule that the field breaks. */
+function brokenRule({ value, validate = '', fixed }: FormField): string | undefined {
+  if (fixed !== undefined && fixed !== value) return 'fixed';
+  return validate.split('|').find((rule) => {
+    if (rule === 'isnull') return isEmpty(value);
+    return !isEmpty(value) && Object.hasOwn(validateRegExp, rule) && !validateRegExp[rule].test(String(value));
   });
 }
 
@@ -53,8 +64,12 @@ export const forms = {
 
   /** Whether the field passes; shows its message when it does not. */
   validate(field: FormField): boolean {
-    if (passes(field)) return true;
-    feedback.message(field.error || '请输入正确的格式', 1.5);
+    const rule = brokenRule(field);
+    if (rule === undefined) return true;
+    feedback.message(
+      [field.error || '请输入正确的格式', hints[rule]].filter(Boolean).join('，'),
+      hints[rule] ? 3 : 1.5,
+    );
     return false;
   },
 

@@ -9,6 +9,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { NoData } from '@/kit/lists/NoData';
+import { ask } from '@/kit/overlays/ask';
 import { Confirm } from '@/kit/overlays/Confirm';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -79,20 +80,41 @@ export default class Accounts extends BasePage<State> {
       if (row.user.fkFlag === 1) Login.storeLogout();
       if (!isUsable(row)) return void this.giveUp('此账户长时间未使用！请重新登录。');
       this.userChanged = true;
-      const note = Toast.message('正在切换中，请稍候', 60_000);
       UserService.changeDomain(row.domain, row.apiDomain, () => {
         dns.set(row.dns, false, true);
         user.set(row.user);
         // The account is a remembered one: its new login takes the place of the old one.
         flags.isRememberMe = true;
-        Login.updateToken(user, (ok, answer) => {
-          Toast.hide(note);
-          end(true);
-          if (!ok) return this.refused(answer);
-          const { ProfileStatus, ProfileToken = '' } = answer.manager ?? {};
-          Toast.success('恭喜您，切换账户成功', 1, () => this.open(ProfileStatus, String(ProfileToken)));
-        });
+        this.enter(() => end(true));
       });
+    });
+  }
+
+  private enter(end: () => void) {
+    const note = Toast.message('正在切换中，请稍候', 60_000);
+    Login.updateToken(user, (ok, answer) => {
+      Toast.hide(note);
+      if (!ok && isLost(answer)) return this.askAgain(end);
+      end();
+      if (!ok) return this.refused(answer);
+      const { ProfileStatus, ProfileToken = '' } = answer.manager ?? {};
+      Toast.success('恭喜您，切换账户成功', 1, () => this.open(ProfileStatus, String(ProfileToken)));
+    });
+  }
+
+  /** A lost reply ends no login. */
+  private askAgain(end: () => void) {
+    const leave = () => {
+      end();
+      this.logOut();
+    };
+    ask({
+      title: '账号切换失败',
+      text: '请检查手机网络',
+      buttons: [
+        { text: '重新登录', press: leave },
+        { text: '重试', main: true, press: () => this.enter(end) },
+      ],
     });
   }
 
@@ -105,7 +127,7 @@ export default class Accounts extends BasePage<State> {
   private refused(text: string) {
     const { message, incomplete, profileToken } = Profile.readProfileMessage(text);
     if (user.fkFlag === 1 && incomplete) NavigateHelper.navigate('PerfectProfile', { profileToken });
-    else this.giveUp(isLost(text) ? FAILED : message || FAILED);
+    else this.giveUp(message || FAILED);
   }
 
   private onUserDelete(row: SavedAccount) {

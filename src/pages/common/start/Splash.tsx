@@ -14,10 +14,12 @@ interface SplashProps {
   /** What `again` is called. */
   way: string;
   again: () => void;
+  /** Goes on without the remembered login. */
+  without?: () => void;
 }
 
 /** Stands there until the first page does. `public/index.html` draws the same before a browser has the app. */
-export const Splash = ({ loading, trouble, way, again }: SplashProps) => (
+export const Splash = ({ loading, trouble, way, again, without }: SplashProps) => (
   <View style={pageStyles.container}>
     <View style={styles.mark}>
       <Logo size={88} />
@@ -26,6 +28,7 @@ export const Splash = ({ loading, trouble, way, again }: SplashProps) => (
         <View style={styles.below} role="alert">
           <Label align="center" text={trouble} />
           <Button type="secondary" title={way} onPress={again} />
+          {without ? <Button type="gray" title="暂不登录" onPress={without} /> : null}
         </View>
       ) : loading ? (
         <ActivityIndicator style={styles.below} color={theme.textSecond} />

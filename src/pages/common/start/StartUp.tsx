@@ -35,6 +35,7 @@ import { pageOfNotice } from './notices';
 import { Splash } from './Splash';
 
 const SECONDS = 3;
+const LOGIN_LOST = '自动登录失败，请检查手机网络!';
 const { user } = GlobalContext;
 
 interface State extends FrameState {
@@ -47,6 +48,8 @@ interface State extends FrameState {
   trouble: string;
   /** What can be done about it. */
   way: string;
+  /** The way on without what has failed, if there is one. */
+  without?: () => void;
 }
 
 /** From the cold start to the first page: consent, configuration, site, start pictures, the remembered login. */
@@ -181,7 +184,7 @@ export default class StartUp extends BasePage<State> {
     const step = this.failed;
     if (!step) return;
     this.failed = null;
-    this.setState({ trouble: '', way: '重试' });
+    this.setState({ trouble: '', way: '重试', without: undefined });
     step();
   };
 
@@ -204,25 +207,42 @@ export default class StartUp extends BasePage<State> {
     else this.repeat();
   };
 
-  private logIn() {
+  private logIn = () =>
     this.loggingIn.run((end) => {
       clearTimeout(this.taskTimer);
       this.setState({ loading: true });
       const settle = () => {
         end(true);
-        this.settled = true;
-        this.enter();
+        this.settle();
       };
       UserService.autoLogin((restored) => {
         if (!restored || !user.token) return settle();
         Login.updateToken(user, (ok, answer) => {
           if (ok) this.readProfile(answer);
-          else if (!this.needsProfile(answer)) return this.tellRefused(answer, settle);
+          else if (isLost(answer)) {
+            // The login is as good as before: nobody is asked for a password.
+            end(false);
+            this.failed = this.logIn;
+            return this.setState({ trouble: LOGIN_LOST, without: this.goWithout });
+          } else if (!this.needsProfile(answer)) return this.tellRefused(answer, settle);
           settle();
         });
       });
     });
-  }
+
+  private settle = () => {
+    this.settled = true;
+    this.enter();
+  };
+
+  /** Goes on as nobody; the account stays remembered. */
+  private goWithout = () =>
+    this.loggingIn.run((end) => {
+      end(true);
+      this.failed = null;
+      this.setState({ trouble: '', loading: true });
+      GlobalContext.loginOut(true, this.settle);
+    });
 
   private readProfile({ manager }: LoginContent) {
     if (user.fkFlag !== 1 || !Profile.checkProfileStatus(manager?.ProfileStatus)) return;
@@ -237,9 +257,7 @@ export default class StartUp extends BasePage<State> {
   }
 
   private tellRefused(refusal: string, then: () => void) {
-    const lost = flags.appNetWorkConnected ? '登录信息已过期，请重新登录！' : '自动登录失败，请检查手机网络!';
-    const text = isLost(refusal) ? lost : Profile.readProfileMessage(refusal).message;
-    Toast.message(text, 2, () => GlobalContext.loginOut(true, then));
+    Toast.message(Profile.readProfileMessage(refusal).message, 2, () => GlobalContext.loginOut(true, then));
   }
 
   private openPicture = ({ LinkUrl: link }: StartPicture) => {
@@ -277,9 +295,9 @@ export default class StartUp extends BasePage<State> {
   }
 
   override _render() {
-    const { startPictures, nextText, loading, trouble, way } = this.state;
+    const { startPictures, nextText, loading, trouble, way, without } = this.state;
     const { width, height } = Dimensions.get('window');
-    if (!startPictures.length || trouble) return <Splash {...{ loading, trouble, way }} again={this.repeat} />;
+    if (!startPictures.length || trouble) return <Splash {...{ loading, trouble, way, without }} again={this.repeat} />;
     return (
       <View style={pageStyles.container}>
         <CustomCarousel

@@ -1,5 +1,7 @@
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { isLost } from '@/core/answer';
+import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { afterPress } from '@/core/flow/afterPress';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -32,6 +34,9 @@ const FOLLOW_UPS: Record<number, FollowUp | undefined> = {
   15: ['我的预售', 'Presale'],
 };
 
+/** The money may have been taken: that nobody could read the result is no failure, and no reason to pay again. */
+const UNREAD = '暂未收到处理结果，请勿重复下单或支付';
+
 /** How a payment ended, or an order that is paid later. Only the payment's own record says so. */
 export default class TradeSuccess extends BasePage<State> {
   private closeQuestion = () => {};
@@ -46,13 +51,17 @@ export default class TradeSuccess extends BasePage<State> {
     this.closeQuestion();
   }
 
+  override app_network_changed() {
+    if (this.state.fault && flags.appNetWorkConnected) this.initialize();
+  }
+
   private initialize = () => {
     this.setState({ fault: '' });
     const { recordToken = '' } = this.getNavigationParams<'TradeSuccess'>();
     PaymentService.getRecord(
       recordToken,
       this.latest('record', (ok, record) => {
-        if (!ok) return this.setState({ fault: record || '获取支付结果失败' });
+        if (!ok) return this.setState({ fault: !record || isLost(record) ? UNREAD : record });
         this.setState({ record, pageTitle: readResult(record).pageTitle });
         // The pages beneath still show what was owed.
         this.refreshNavigation();

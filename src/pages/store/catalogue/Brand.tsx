@@ -1,9 +1,10 @@
+import { useEffect, useState } from 'react';
 import { Dimensions, Image, StyleSheet, View } from 'react-native';
+import { askedBlock, Block } from '@/components/figures/Block';
 import { Classify } from '@/components/goods/Classify';
+import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
-import { latest } from '@/core/flow/latest';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
 import { statusBarHeight } from '@/core/utils/device';
@@ -12,51 +13,70 @@ import { isOn } from '@/core/utils/read';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Search } from '@/kit/fields/Search';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { toBrandModels } from '@/models/feed/posts';
-import { type CategoryDetail, ProductService } from '@/services/goods/product';
+import { type BrandRow, type CategoryDetail, ProductService } from '@/services/goods/product';
 import { DecorateService } from '@/services/site/decorate';
 import { CatalogueSection } from './CatalogueSection';
 import { formatModels, type Section, type Tile } from './sections';
-
-interface Banner {
-  uri: string;
-  link: string;
-  width: number;
-  height: number;
-}
 
 interface State {
   storeId: number;
   keywords: string;
   /** The chosen top category; 0: all brands. */
   selectId: number;
-  brands: Tile[];
-  banner?: Banner;
-  categoryExtends: Section[];
-  loading: boolean;
 }
 
-const start = () => ({
-  storeId: user.fkId,
-  keywords: '',
-  selectId: 0,
-  brands: [],
-  banner: undefined,
-  categoryExtends: [],
-  loading: true,
-});
+interface Shelf {
+  sections: Section[];
+  banner?: CategoryDetail;
+}
+
+const start = () => ({ storeId: user.fkId, keywords: '', selectId: 0 });
 
 const COLUMN = theme.categoryWidth;
 const openList = (params: Params) => NavigateHelper.pushTo('ProductList', params);
 
+function Banner({ AdvertisingImg, AdvertisingLink }: CategoryDetail) {
+  const { uri } = getImageUrl(AdvertisingImg);
+  const [size, setSize] = useState({ width: 0, height: 0 });
+  useEffect(() => {
+    let here = true;
+    Image.getSize(
+      uri,
+      (width, height) => here && setSize({ width, height }),
+      () => {},
+    );
+    return () => {
+      here = false;
+    };
+  }, [uri]);
+  if (!size.width) return null;
+  const scale = Math.min(1, (Dimensions.get('window').width - 120) / size.width);
+  const shown = { width: size.width * scale, height: size.height * scale };
+  return (
+    <Touch style={styles.banner} onPress={() => AdvertisingLink && DecorateService.linkTo(AdvertisingLink)}>
+      <Imager source={{ uri }} style={shown} />
+    </Touch>
+  );
+}
+
 /** The way into the catalogue: brands, or what a category holds. */
 export default class Brand extends BasePage<State> {
-  private only = latest();
+  /** All brands, or what the chosen category holds. */
+  private shelf = askedBlock<Shelf>((done) => {
+    const { selectId: categoryId, storeId } = this.state;
+    const ofBrands = (rows: BrandRow[]) => ({ sections: rows.length ? [{ data: toBrandModels(rows) }] : [] });
+    const ofCategory = (detail: CategoryDetail | null) =>
+      detail
+        ? { sections: formatModels(detail), banner: detail.AdvertisingImg ? detail : undefined }
+        : { sections: [] };
+    if (categoryId) ProductService.getCategoryDetailsById({ categoryId, storeId }, reading(ofCategory, done));
+    else ProductService.getProductBrands(reading(ofBrands, done));
+  }, this.redraw);
   /** Another account has come since the page was loaded. */
   private isUpdate = false;
 
@@ -68,11 +88,7 @@ export default class Brand extends BasePage<State> {
 
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
-    this.loadBrand();
-  }
-
-  override _componentWillUnmount() {
-    this.only.cancel();
+    this.shelf.load();
   }
 
   override account_login_refresh() {
@@ -86,45 +102,13 @@ export default class Brand extends BasePage<State> {
   private comeToFront = () => {
     if (!this.isUpdate) return;
     this.isUpdate = false;
-    this.only.cancel();
-    this.setState(start(), () => this.loadBrand());
-  };
-
-  private loadBrand = (done?: () => void) => {
-    ProductService.getProductBrands((ok, answer) => {
-      if (!this.alive) return;
-      if (ok) this.setState({ brands: toBrandModels(answer) });
-      else Toast.error('很抱歉，获取品牌信息失败！请点击品牌重新获取.');
-      if (!this.state.selectId) this.setState({ loading: false });
-      done?.();
-    });
+    this.setState(start(), this.shelf.load);
   };
 
   private onClickCategory = ({ Id = 0, TypeId = 0, ParentId = 0, Children }: Category) => {
-    this.setState({ selectId: Id, banner: undefined, categoryExtends: [], loading: true });
-    this.only.cancel();
-    if (!Id) return this.loadBrand();
-    if (!ParentId && !Children?.length) openList({ categoryId: Id, typeId: TypeId });
-    ProductService.getCategoryDetailsById(
-      { categoryId: Id, storeId: user.fkId },
-      this.only((ok, detail) => {
-        if (!ok) Toast.error('很抱歉，获取分类扩展信息失败！请稍后重试.');
-        this.setState({ loading: false, categoryExtends: ok && detail ? formatModels(detail) : [] });
-        if (ok && detail) this.loadBanner(detail);
-      }),
-    );
+    if (Id && !ParentId && !Children?.length) openList({ categoryId: Id, typeId: TypeId });
+    this.setState({ selectId: Id }, this.shelf.load);
   };
-
-  private loadBanner({ AdvertisingImg, AdvertisingLink = '' }: CategoryDetail) {
-    if (!AdvertisingImg) return;
-    const { uri } = getImageUrl(AdvertisingImg);
-    const most = Dimensions.get('window').width - 120;
-    const sized = this.only((width: number, height: number) => {
-      const scale = Math.min(1, most / (width || 1));
-      this.setState({ banner: { uri, link: AdvertisingLink, width: width * scale, height: height * scale } });
-    });
-    Image.getSize(uri, sized, () => {});
-  }
 
   private onClickItem = ({ id, type, typeId = 0 }: Tile) =>
     openList(type === 1 ? { brandId: id, categoryId: this.state.selectId } : { categoryId: id, typeId });
@@ -137,8 +121,7 @@ export default class Brand extends BasePage<State> {
   };
 
   override _render() {
-    const { storeId, keywords, selectId, brands, banner, categoryExtends, showTitleBar, loading } = this.state;
-    const sections: Section[] = selectId ? categoryExtends : brands.length ? [{ data: brands }] : [];
+    const { storeId, keywords, selectId, showTitleBar } = this.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={[styles.head, !showTitleBar && { paddingTop: statusBarHeight() + 6 }]}>
@@ -159,30 +142,32 @@ export default class Brand extends BasePage<State> {
             onChanged={this.onClickCategory}
             style={styles.column}
           />
-          <RefreshListView
-            data={sections}
-            keyExtractor={(_, at) => `${selectId} ${at}`}
-            refreshStatus={loading ? ListStatus.loading : undefined}
-            onHeaderRefresh={(done) => this.loadBrand(() => done())}
-            renderHeader={
-              banner ? (
-                <Touch style={styles.banner} onPress={() => banner.link && DecorateService.linkTo(banner.link)}>
-                  <Imager source={banner} style={{ width: banner.width, height: banner.height }} />
-                </Touch>
-              ) : null
-            }
-            renderItem={({ item: { data, ...section }, index }) => (
-              <CatalogueSection
-                {...section}
-                dataSource={data}
-                isFirst={!!sections[index - 1]?.data.length || index === 0}
-                isLast={sections[index + 1]?.data.length !== 0}
-                onClickTitle={() => this.onClickTitle(section as Section)}
-                onClickItem={this.onClickItem}
-              />
-            )}
-            style={styles.list}
-          />
+          <View style={pageStyles.flex1}>
+            <Block of={this.shelf} shape="cards">
+              {({ sections, banner }) => (
+                <RefreshListView
+                  data={sections}
+                  keyExtractor={(_, at) => `${selectId} ${at}`}
+                  onHeaderRefresh={(done) => {
+                    done();
+                    this.shelf.load();
+                  }}
+                  renderHeader={banner ? <Banner {...banner} /> : null}
+                  renderItem={({ item: { data, ...section }, index }) => (
+                    <CatalogueSection
+                      {...section}
+                      dataSource={data}
+                      isFirst={!!sections[index - 1]?.data.length || index === 0}
+                      isLast={sections[index + 1]?.data.length !== 0}
+                      onClickTitle={() => this.onClickTitle(section as Section)}
+                      onClickItem={this.onClickItem}
+                    />
+                  )}
+                  style={styles.list}
+                />
+              )}
+            </Block>
+          </View>
         </View>
       </View>
     );

@@ -53,7 +53,7 @@ export default class CommentPost extends BasePage<State> {
           const why = ok ? '没有可评价商品' : order || '加载失败';
           done(false, why);
           // What can't be read now may be read again; what is not there leads back.
-          if (!isLost(why)) this.later(() => this.goLeftBack(), 2000);
+          if (!isLost(why)) this.later(() => this.state.loadError && this.goLeftBack(), 2000);
         }),
       (order) => this.setState({ order }),
     );

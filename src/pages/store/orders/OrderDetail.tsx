@@ -46,6 +46,8 @@ export default class OrderDetail extends BasePage<State> {
   private consignee: Partial<AreaAddress> = {};
   /** The order as it came. */
   private read = '';
+  /** Counts the loads. */
+  private version = 0;
   private payTypes: PayType[] = [];
   private isFreightLost = false;
   /** Counts the answers about the time to pay: each starts a countdown of its own. */
@@ -98,6 +100,7 @@ export default class OrderDetail extends BasePage<State> {
           if (this.state.order) Toast.outdated(record);
           return this.setState({ isLoad: false, lost: record || '订单加载失败' });
         }
+        this.version += 1;
         const text = JSON.stringify(record);
         const { order: shown } = this.state;
         // What has been changed here stays as long as the order is the same. A new record lets its buttons go.
@@ -262,8 +265,7 @@ export default class OrderDetail extends BasePage<State> {
             <Card>
               <OrderFacts order={order} choosePayWay={isEditable ? this.payWayModel : undefined} />
             </Card>
-            {/* What has been sent or given back changes with the order's state. */}
-            <Folds key={`${Status}_${order.RetreatCount}`} orderId={Id} mobile={order.Mobile} />
+            <Folds orderId={Id} mobile={order.Mobile} version={this.version} />
             <OrderPictures
               order={order}
               room={this.pictureRoom(order)}

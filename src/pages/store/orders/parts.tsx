@@ -11,11 +11,12 @@ import { theme } from '@/kit/theme';
 interface FoldProps<T> {
   title: string;
   emptyText: string;
+  version: number;
   load: (done: Done<T[]>) => void;
   render: (row: T) => ReactNode;
 }
 
-/** A part of the order that is asked for when it is first opened, and then kept. */
+/** A part of the order that is asked for when it is first opened, and follows the order from then on. */
 export function Fold<T>({ title, ...rows }: FoldProps<T>) {
   const [isOpen, setOpen] = useState(false);
   const [wasOpen, setWasOpen] = useState(false);

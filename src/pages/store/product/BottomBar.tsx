@@ -48,6 +48,8 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
   const isGroupBuy = pageType === ItemDiscount.GroupBuy;
   const openMore = (groupType: number, fkWay: number) => NavigateHelper.pushTo('MarketList', { groupType, fkWay });
   const buttons = data.phase === 'ready' ? buttonsOf(data, flags.isLogin, cartName) : [];
+  // Until its goods are there nothing can be counted, nor bought.
+  const waits = (deed: Deed) => data.goodsPhase !== 'ready' && deed !== 'login' && deed !== 'goProductBuy';
   const askStaff = () => {
     if (!chat || !call) return (chat ?? call)?.();
     ask({
@@ -91,7 +93,7 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
             key={title}
             type={type}
             title={title}
-            disabled={!deed}
+            disabled={!deed || waits(deed)}
             onPress={deed && deeds[deed]}
             style={styles.button}
           />

@@ -44,7 +44,7 @@ export default class ProductDetail extends BaseDetail {
 
   private renderProduct() {
     const { data } = this;
-    const { model, site, isGroup } = data;
+    const { model, site, isGroup, comments } = data;
     const { detailAddress, areaName } = user.area;
     return (
       <>
@@ -62,8 +62,11 @@ export default class ProductDetail extends BaseDetail {
         {site.OpenComment ? (
           <Section>
             <Entry
-              title={['商品评价', <Label type="lightgray" size="xs" key="count" text={`（${data.commentCount}人）`} />]}
-              note={`好评率${formatFloat(data.commentAvgScore, 2)}%`}
+              title={[
+                '商品评价',
+                comments && <Label type="lightgray" size="xs" key="count" text={`（${comments.count}人）`} />,
+              ]}
+              note={comments && `好评率${formatFloat(comments.score, 2)}%`}
               onPress={() =>
                 NavigateHelper.navigate('ProductComment', { productId: data.productId, sellerId: data.sellerId })
               }

@@ -50,8 +50,7 @@ export class DetailData {
   buyLowerLimit = 0;
   buyUpperLimit = 0;
   packedSales: PackageDetail[] = [];
-  commentCount = 0;
-  commentAvgScore = 0;
+  comments?: { count: number; score: number };
   /** Orders that the buyer has placed in the activity. */
   limitOrderCount = 0;
   beginTime = '';

@@ -315,9 +315,7 @@ export class DetailLoader extends DetailData {
     CommentService.getComment(
       { productId, goodsId, fkId: sellerId },
       this.mine((ok, counts) => {
-        if (!ok) return;
-        this.commentCount = counts?.Count ?? 0;
-        this.commentAvgScore = counts?.AvgScore ?? 0;
+        if (ok) this.comments = { count: counts?.Count ?? 0, score: counts?.AvgScore ?? 0 };
       }),
     );
   }
