@@ -116,6 +116,14 @@ describe('promotions', () => {
     expect(sources).toEqual([]);
   });
 
+  it('of several goods count what is missing in their own unit', () => {
+    const boxes = { AuxRate: 12, AuxQty: 4 };
+    const { sources, caculate } = parse(rule([goods(1, boxes), goods(2, boxes)], { RuleId: 7, RuleType: 2, FKId: 3 }));
+    const PromotLadder = [{ MinimumValue: 10, DiscountValue: 0.9, Translated: 12 }];
+    service.bindCartPromotions(sources, { '2_3': [{ Id: 7, DiscountMode: 5, PromotLadder }] }, caculate);
+    expect(sources[0]).toMatchObject({ discountdDifference: 2, marketType: 1 });
+  });
+
   it('send the promotion of a single goods along', () => {
     const sent = service.confirmBuyPickCart(load().sources).match(/(?<=<PromotRuleId>)\d+/g);
     expect(sent).toEqual(['0', '0', '6', '0']);
