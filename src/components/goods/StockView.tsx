@@ -1,13 +1,16 @@
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { askedBlock, Block } from '@/components/figures/Block';
+import { type Data, reading } from '@/core/answer';
 import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { type DepotStock, type GoodsDetail, ProductService } from '@/services/goods/product';
+import { type DepotStock, ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';
 
 export interface StockViewProps {
@@ -16,26 +19,37 @@ export interface StockViewProps {
   userId?: number;
 }
 
-type Row = DepotStock & { SpecValue?: unknown; Unit?: unknown };
+type Row = DepotStock & { spec: string; unit: string };
 
 /** How much of a product's goods lies in which depot. The body of a sheet: see `openStock`. */
 export function StockView({ product, userId = 0 }: StockViewProps) {
-  const [goods, setGoods] = useState<NonNullable<GoodsDetail['Goods']>>([]);
-  const [stocks, setStocks] = useState<Row[]>([]);
   const [digits, setDigits] = useState(0);
+  const redraw = useRedraw();
   const { height } = useWindowDimensions();
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the sheet stands for one product
+  const [stock] = useState(() =>
+    askedBlock<Row[]>((done) => {
+      const { fkId = 0, fkFlag = 2, goodsId = 0, productId = 0 } = product;
+      const query = { fkId, fkFlag, productId, userId };
+      ProductService.getGoodsByIds({ ...query, goodsId }, (ok, answer) => {
+        if (!ok) return done(false, answer);
+        const goods = new Map((answer?.Goods ?? []).map((each) => [num(each.GoodsId), each]));
+        const isThere = (row: DepotStock) => goods.size > 0 && (num(row.Stock) > 0 || num(row.UseStock) > 0);
+        const toRow = (row: DepotStock): Row => {
+          const { SpecValue, Unit }: Data = goods.get(num(row.GoodsId)) ?? { ...row };
+          return { ...row, spec: text(SpecValue).trim(), unit: text(Unit) };
+        };
+        const loaded = reading((rows: DepotStock[]) => rows.filter(isThere).map(toRow), done);
+        ProductService.getProductStockDistribution(query, loaded);
+      });
+    }, redraw),
+  );
   useEffect(() => {
-    const { fkId = 0, fkFlag = 2, goodsId = 0, productId = 0 } = product;
-    const query = { fkId, fkFlag, productId, userId };
     Setting.Wholesale.loadConfig((site) => setDigits(site.QuantityDigits));
-    ProductService.getGoodsByIds({ ...query, goodsId }, (ok, answer) => ok && setGoods(answer?.Goods ?? []));
-    ProductService.getProductStockDistribution(query, (ok, answer) => ok && setStocks(answer ?? []));
-  }, []);
+    stock.load();
+  }, [stock]);
 
-  const rows = goods.length ? stocks.filter((row) => num(row.Stock) > 0 || num(row.UseStock) > 0) : [];
-  const share = rows.length > 5 ? 0.8 : rows.length > 3 ? 0.5 : 0.4;
+  const count = stock.content?.length ?? 0;
+  const share = count > 5 ? 0.8 : count > 3 ? 0.5 : 0.4;
   return (
     <View style={{ height: height * share - 50 }}>
       <Goods {...product} type="barCode" isShowPrice={false} />
@@ -45,23 +59,22 @@ export function StockView({ product, userId = 0 }: StockViewProps) {
         ))}
       </View>
       <ScrollView>
-        {rows.map((row) => {
-          const { SpecValue, Unit } = goods.find((each) => num(each.GoodsId) === num(row.GoodsId)) ?? row;
-          const unit = text(Unit);
-          const cells = [
-            text(SpecValue).trim(),
-            row.DepotName,
-            `${formatFloat(num(row.Stock), digits)}${unit}`,
-            `${formatFloat(num(row.UseStock), digits)}${unit}`,
-          ];
-          return (
-            <View key={`${row.GoodsId} ${row.DepotName}`} style={styles.row}>
-              {cells.map((cell, at) => (
-                <Label size="sm" number key={at} style={styles.cell} text={cell} />
-              ))}
-            </View>
-          );
-        })}
+        <Block of={stock} height={120} shape="rows">
+          {(rows) =>
+            rows.map(({ GoodsId, DepotName, Stock, UseStock, spec, unit }) => (
+              <View key={`${GoodsId} ${DepotName}`} style={styles.row}>
+                {[
+                  spec,
+                  DepotName,
+                  `${formatFloat(num(Stock), digits)}${unit}`,
+                  `${formatFloat(num(UseStock), digits)}${unit}`,
+                ].map((cell, at) => (
+                  <Label size="sm" number key={at} style={styles.cell} text={cell} />
+                ))}
+              </View>
+            ))
+          }
+        </Block>
       </ScrollView>
     </View>
   );
