@@ -40,6 +40,34 @@ test('a page whose script is late, or never comes, can be left again', async ({ 
   await expect(home).toBeVisible();
 });
 
+test('what a newer release has taken off the server comes with that one, and so does the page wanted', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store' });
+  await page.route('**/OrderList-*.js', (script) => script.fulfill({ status: 404 }));
+  const released = (html: string) => html.replaceAll(/__start-\w+/g, '__start-00000000');
+  await page.route('**/app', async (route) => {
+    if (route.request().isNavigationRequest()) return route.continue();
+    await route.fulfill({ body: released(await (await route.fetch()).text()) });
+  });
+  await app.show('OrderList', { orderStatus: 6 });
+  await expect(app.text('应用已更新')).toBeVisible();
+  await page.unroute('**/OrderList-*.js');
+  await app.button('点击重新加载').click();
+  await expect(page.getByRole('tab', { name: '待收货', selected: true })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect(page.getByRole('tab', { name: '待收货' })).toHaveCount(0);
+});
+
+test('a start whose script got lost can be tried again', async ({ app, page }) => {
+  await page.route('**/__start-*.js', (script) => script.abort(), { times: 1 });
+  await app.open();
+  await app.button('加载失败，点击重新加载').click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
 test('a page that is opened while its scripts are on their way is not broken by it', async ({ app, page }) => {
   let send = () => {};
   const sent = new Promise<void>((resolve) => {

@@ -13,9 +13,13 @@ import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { selectTheme } from '@/kit/theme';
 import { hostReady, startProperties } from '@/platform/host';
 import { InsetsRoot } from '@/platform/insets';
+import { keepRelease } from '@/platform/updates';
 import { renewLogin } from '@/services/account/account';
 import { wayOn, wayTo } from './destination';
 import { RootStack } from './RootStack';
+
+/** By then the first pages have what they need from the network. */
+const SETTLED = 20_000;
 
 /** What the native host starts, with the build's configuration as its properties. */
 export function AppRoot(properties: Data) {
@@ -33,6 +37,7 @@ export function AppRoot(properties: Data) {
       GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, owner }));
     });
     setInterval(renewLogin, 60_000);
+    setTimeout(() => keepRelease().catch(() => {}), SETTLED);
     GlobalContext.writeConfig({ ...startProperties(), ...properties }, selectTheme, () =>
       GlobalContext.pushCommander('app_config_completed', {}),
     );

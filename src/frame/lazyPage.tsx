@@ -3,10 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { TitleBar } from '@/kit/bars/TitleBar';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { onDemand, type StandInProps } from '@/kit/onDemand';
+import { OLD_TEXT, onDemand, type StandInProps } from '@/kit/onDemand';
 import { theme } from '@/kit/theme';
 import { onBackKey } from '@/platform/back';
 import type { PageProps } from './BasePage';
+import { startAnewAt } from './startAnew';
 
 export type PageLoader = () => Promise<{ default: ComponentType<PageProps> }>;
 
@@ -17,9 +18,9 @@ function hasWayBack({ route, navigation }: PageProps): boolean {
 }
 
 /** A page that is late, or never comes, can be left like any other, from the moment it stands there. */
-function MissingPage({ given, again }: StandInProps<PageProps>) {
+function MissingPage({ given, again, isOld }: StandInProps<PageProps>) {
   const isOpen = hasWayBack(given);
-  const { navigation } = given;
+  const { navigation, route } = given;
   useLayoutEffect(() => {
     if (!isOpen) return;
     return onBackKey(() => {
@@ -31,7 +32,13 @@ function MissingPage({ given, again }: StandInProps<PageProps>) {
   return (
     <View style={styles.page}>
       <TitleBar leftIcon={isOpen ? 'back' : ''} pressLeft={NavigateHelper.goBack} />
-      {again ? (
+      {isOld && route ? (
+        <Placeholder
+          state="failed"
+          text={isOpen ? `${OLD_TEXT}。\n如有未提交的内容，请先返回提交。` : OLD_TEXT}
+          again={() => startAnewAt(route)}
+        />
+      ) : again ? (
         <Placeholder state="failed" text="页面加载失败" again={again} />
       ) : (
         <Placeholder state="loading" shape="cards" />

@@ -1,6 +1,6 @@
 import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { reportFailure } from '@/platform/errors';
-import { hasUpdate, restartApp } from '@/platform/updates';
+import { isLeftBehind, restartApp } from '@/platform/updates';
 import { Placeholder } from './lists/Placeholder';
 
 interface GuardProps {
@@ -32,10 +32,14 @@ export interface StandInProps<P> {
   given: P;
   /** Tries again; there once the part could not be had. */
   again?: () => void;
+  /** A newer release has taken its place: it comes with that one alone, for which the app starts anew. */
+  isOld?: boolean;
 }
 
-function Waiting({ again }: StandInProps<unknown>) {
-  return <Placeholder state={again ? 'failed' : 'loading'} again={again} />;
+export const OLD_TEXT = '应用已更新，请重新加载';
+
+function Waiting({ again, isOld }: StandInProps<unknown>) {
+  return <Placeholder state={again ? 'failed' : 'loading'} text={isOld ? OLD_TEXT : ''} again={again} />;
 }
 
 /** A part of the app that is fetched when it is first shown, and kept; `load` fetches it ahead. */
@@ -49,27 +53,28 @@ export function onDemand<P extends object>(
   };
 
   function Part(props: P) {
-    const [state, setState] = useState<'loading' | 'ready' | 'failed'>(Loaded ? 'ready' : 'loading');
+    const [state, setState] = useState<'loading' | 'ready' | 'failed' | 'old'>(Loaded ? 'ready' : 'loading');
     useEffect(() => {
-      if (state !== 'loading') return;
       let here = true;
-      load().then(
-        () => here && setState('ready'),
-        () => here && setState('failed'),
-      );
+      const tell = (next: 'ready' | 'failed' | 'old') => here && setState(next);
+      if (state === 'loading')
+        load().then(
+          () => tell('ready'),
+          () => tell('failed'),
+        );
+      if (state === 'failed')
+        isLeftBehind()
+          .then((isOld) => isOld && tell('old'))
+          .catch(() => {});
       return () => {
         here = false;
       };
     }, [state]);
 
-    const again = () => {
-      setState('loading');
-      // What a newer release has taken off the server comes with that release alone.
-      hasUpdate()
-        .then((isOld) => (isOld && !Loaded ? restartApp() : undefined))
-        .catch(() => {});
-    };
-    if (!Loaded) return <StandIn given={props} again={state === 'failed' ? again : undefined} />;
+    if (!Loaded) {
+      const again = { loading: undefined, ready: undefined, failed: () => setState('loading'), old: restartApp }[state];
+      return <StandIn given={props} again={again && (() => void again())} isOld={state === 'old'} />;
+    }
     return (
       <Guard standIn={(again) => <StandIn given={props} again={again} />}>
         <Loaded {...props} />

@@ -13,4 +13,9 @@ export async function syncUpdate(): Promise<'none' | 'installed'> {
   return 'installed';
 }
 
-export const restartApp = (): Promise<void> => Updates.reloadAsync();
+export const restartApp = (_place?: object): Promise<void> => Updates.reloadAsync();
+
+/** A phone has all its scripts with it. */
+export const isLeftBehind = async (): Promise<boolean> => false;
+export const keepRelease = async (): Promise<void> => {};
+export const placeBefore = (): unknown => null;

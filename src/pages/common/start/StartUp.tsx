@@ -12,6 +12,7 @@ import { statusBarHeight } from '@/core/utils/device';
 import { getImageUrl } from '@/core/utils/images';
 import { LoggerUtils } from '@/core/utils/logger';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { wantedPage } from '@/frame/startAnew';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
@@ -278,11 +279,13 @@ export default class StartUp extends BasePage<State> {
     if (!this.settled || flags.isRunning || flags.isClickAdvert) return;
     flags.isRunning = true;
     const { profileToken } = this;
+    const wanted = wantedPage();
     if (profileToken !== null && (flags.isLogin || !flags.mustLogin)) {
       NavigateHelper.navigate('PerfectProfile', { profileToken });
     } else {
       const route = user.initRoute();
       NavigateHelper.follow(route === 'Login' ? [route, { canBack: false }] : [route]);
+      if (wanted && route !== 'Login') NavigateHelper.follow(wanted);
     }
     this.openNotice();
   }
