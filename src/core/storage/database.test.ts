@@ -23,8 +23,9 @@ const upsert = (table: string, values: Data, where: Data) =>
 const messages = (result: QueryResult) => result.success && result.message.map((row) => row.message);
 
 beforeAll(async () => {
-  // A saved-accounts table of an older version.
-  SqliteDatabase.executeSql('CREATE TABLE users (Id INTEGER PRIMARY KEY AUTOINCREMENT,userName VARCHAR(255))', []);
+  // Tables of an older release.
+  for (const table of ['users', 'cart'])
+    SqliteDatabase.executeSql(`CREATE TABLE ${table} (Id INTEGER PRIMARY KEY AUTOINCREMENT,userName VARCHAR(255))`, []);
   void SqliteDatabase.initialize();
   await ended((callbacks) => SqliteDatabase.executeSql('SELECT 1', [], callbacks));
 });
@@ -33,7 +34,7 @@ afterEach(() =>
   ended((callbacks) => SqliteDatabase.delete(sqliteConfig.getDeleteSql('logger', { id: '[#]>=[#]0' }), callbacks)),
 );
 
-test('every table can be written and an old table of saved accounts gets its new column', async () => {
+test('every table can be written, and those of an older release get their new columns', async () => {
   for (const name of ['user', 'config', 'logger', 'cache_data', 'cache_product', 'cart']) {
     expect(await insert(name, sqliteConfig.getModel(name))).toEqual(['success']);
   }

@@ -91,32 +91,18 @@ export const SqliteDatabase = {
     SqliteDatabase.tableInitialize();
   },
 
+  /** Creates the tables that are not there. One that an earlier release has made gets the columns that it lacks. */
   tableInitialize(): void {
-    for (const name of Object.keys(sqliteConfig.getTableConfigs())) {
-      const sql = sqliteConfig.getCreateTableSql(name);
-      const success = name === 'users' ? SqliteDatabase.initUserTable : undefined;
-      if (typeof sql === 'string') SqliteDatabase.createTable(name, sql, { success });
+    for (const table of Object.keys(sqliteConfig.getTableConfigs())) {
+      const sql = String(sqliteConfig.getCreateTableSql(table));
+      const work = async (database: Database) => {
+        await database.run(sql, []);
+        const columns = await database.all('SELECT name FROM pragma_table_info(?)', [table]);
+        const names = columns.map(({ name }) => String(name));
+        for (const missing of sqliteConfig.getAddColumnSqls(table, names)) await database.run(missing, []);
+      };
+      change(work, 'create table success', `create table failed:${sql}`);
     }
-  },
-
-  createTable(name: string, sql: string, callbacks?: { success?: (name: string) => void; failed?: () => void }): void {
-    run({ sql }, 'create table success', `create table failed:${sql}`, {
-      success: () => callbacks?.success?.(name),
-      failed: () => callbacks?.failed?.(),
-    });
-  },
-
-  /** Saved accounts of older versions know no API domain. */
-  initUserTable(): void {
-    const sql = "SELECT name FROM pragma_table_info('users') WHERE name='apiDomain'";
-    SqliteDatabase.query({ sql }, (found) => {
-      if (!found.success || found.message.length) return;
-      run(
-        { sql: 'ALTER TABLE users ADD COLUMN apiDomain VARCHAR(255)' },
-        'alter user table success!',
-        'alter user table failed:',
-      );
-    });
   },
 
   insert: (statement: Statement, callbacks?: Callbacks): void =>

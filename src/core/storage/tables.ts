@@ -148,6 +148,13 @@ function columnType({ type, isPrimary }: TableColumn): string | undefined {
   return /^(decimal|n?varchar)\(/.test(name) ? name : columnTypes[name];
 }
 
+/** The columns by name, each as a statement describes it. */
+const describeColumns = ({ express }: TableConfig) =>
+  express.flatMap((column) => {
+    const type = columnType(column);
+    return type ? [[column.filed, `${column.filed} ${type}`] as const] : [];
+  });
+
 const tableKinds: Record<string, string> = {
   cart: 'cart',
   product: 'cache_product',
@@ -256,12 +263,16 @@ export const sqliteConfig = {
   getCreateTableSql(table: string): string | Result {
     const config = find(table);
     if (!config) return toResult(false, NO_TABLE);
-    const list = config.express.flatMap((column) => {
-      const type = columnType(column);
-      return type ? `${column.filed} ${type}` : [];
-    });
+    const list = describeColumns(config).map(([, text]) => text);
     if (!list.length) return toResult(false, '未指定表字段!');
     return `CREATE TABLE IF NOT EXISTS ${config.name} (${list.join(',')});`;
+  },
+
+  /** For what a table that an earlier release has made lacks; `there` names its columns. */
+  getAddColumnSqls(table: string, there: readonly string[]): string[] {
+    const known = new Set(there.map((name) => name.toLowerCase()));
+    const missing = describeColumns(configs()[table]).filter(([name]) => !known.has(name.toLowerCase()));
+    return missing.map(([, text]) => `ALTER TABLE ${table} ADD COLUMN ${text}`);
   },
 
   getInsertSql(table: string, values: Data): SqlResult {
