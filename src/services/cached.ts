@@ -1,8 +1,11 @@
 import type { Data, Done } from '@/core/answer';
-import { type CallOptions, callOptional } from '@/core/http/http';
-import { Md5Utils } from '@/core/http/md5';
-import { loadKept } from '@/core/site/loaders';
+import { callOptional } from '@/core/http/http';
 import { toUrlParameter } from '@/core/utils/records';
+
+const HOUR = 3_600_000;
+/** So many answers are at hand, each a page of some list: kept on the phone, those of a day would fill it. */
+const MOST = 30;
+const answers = new Map<string, { text: string; until: number }>();
 
 /** As `call`, for records that may be an hour old; `reload` asks the server anyway. */
 export function callCached<T extends object>(
@@ -10,9 +13,18 @@ export function callCached<T extends object>(
   fields: Data,
   reload: boolean,
   done: Done<Partial<T>>,
-  options?: CallOptions,
 ): void {
-  // A digest, since the fields hold the login's token.
-  const key = Md5Utils.toMd5(`${apiName}?${toUrlParameter(fields)}`);
-  loadKept<Partial<T>>(key, reload, {}, done, (loaded) => callOptional(apiName, fields, loaded, options));
+  const key = `${apiName}?${toUrlParameter(fields)}`;
+  const kept = answers.get(key);
+  if (!reload && kept && Date.now() < kept.until) return done(true, JSON.parse(kept.text));
+  callOptional<Partial<T>>(apiName, fields, (ok, answer) => {
+    if (!ok) return done(false, answer);
+    answers.delete(key);
+    // An empty one counts as none.
+    if (answer && Object.keys(answer).length)
+      answers.set(key, { text: JSON.stringify(answer), until: Date.now() + HOUR });
+    const [oldest] = answers.keys();
+    if (answers.size > MOST) answers.delete(oldest);
+    done(true, answer ?? {});
+  });
 }

@@ -11,31 +11,23 @@ import { toUrlParameter } from '../utils/records';
 
 const HOUR = 3_600_000;
 
-/** What an earlier load left: a list or record. An empty one counts as none. */
-function kept<T extends object>(key: string): T | null {
+/** What an earlier load left, if it has the shape that lists have in this release. An empty one counts as none. */
+function kept<T>(key: string): T[] | null {
   const found = StorageUtils.getItem(key);
-  return found && typeof found === 'object' && Object.keys(found).length ? (found as T) : null;
+  const isRow = (row: unknown) => typeof row === 'object' && row !== null;
+  return Array.isArray(found) && found.length && found.every(isRow) ? (found as T[]) : null;
 }
 
-/** Loads a list or record, or takes the one kept within the hour unless `reload` is set; `none` stands for no content. */
-export function loadKept<T extends object>(
-  key: string,
-  reload: boolean,
-  none: T,
-  done: Done<T>,
-  request: (loaded: Done<T | null>) => void,
-): void {
+/** Loads a list, or takes the one kept within the hour unless `reload` is set. */
+function loadList<T>(key: string, reload: boolean, done: Done<T[]>, request: (loaded: Done<T[] | null>) => void): void {
   const found = reload ? null : kept<T>(key);
   if (found) return done(true, found);
   request((ok, answer) => {
     if (!ok) return done(false, answer);
-    StorageUtils.setItem(key, answer ?? none, HOUR);
-    done(true, answer ?? none);
+    StorageUtils.setItem(key, answer ?? [], HOUR);
+    done(true, answer ?? []);
   });
 }
-
-const loadList = <T>(key: string, reload: boolean, done: Done<T[]>, request: (loaded: Done<T[] | null>) => void) =>
-  loadKept<T[]>(key, reload, [], done, request);
 
 /** One part of a decorated page. */
 export interface PageWidget extends Data {
@@ -111,7 +103,7 @@ export interface FootbarLink {
 /** Each site has its own. */
 const footbarKey = () => `global_storage_key_footbar_${dns.proprietor}_${dns.proprietorId}`;
 
-export const getFootbar = (): FootbarLink[] | null => kept<FootbarLink[]>(footbarKey());
+export const getFootbar = (): FootbarLink[] | null => kept<FootbarLink>(footbarKey());
 
 /** Asks for the bottom bar anew; a failed load changes nothing. */
 export function loadFootbar(callback: (items: FootbarLink[]) => void): void {

@@ -31,6 +31,23 @@ test('the start clears away what has expired meanwhile', async () => {
   expect(await keyValueStore.keys()).not.toContain('page');
 });
 
+test('where the phone is full, what can be asked for again makes room for what must not be lost', async () => {
+  const { write } = keyValueStore;
+  const lasting = ['login_token', 'write_order', 'printer'];
+  StorageUtils.setItem('list', 'x'.repeat(900), HOUR);
+  for (const key of lasting) StorageUtils.setItem(key, 1, key === 'printer' ? 0 : HOUR);
+  vi.spyOn(keyValueStore, 'write').mockImplementation(async (key, text) => {
+    const all = await keyValueStore.readAll(await keyValueStore.keys());
+    if (all.reduce((sum, [, kept]) => sum + (kept?.length ?? 0), text.length) > 1500) throw new Error('full');
+    return write(key, text);
+  });
+  await StorageUtils.setItemAsync('write_payment', 'y'.repeat(600), HOUR);
+  expect(await keyValueStore.keys()).toEqual(expect.arrayContaining([...lasting, 'write_payment']));
+  expect(StorageUtils.getItem('list'), 'the running app still has it').toHaveLength(900);
+  await expect(StorageUtils.setItemAsync('huge', 'z'.repeat(2000))).rejects.toThrow('full');
+  vi.restoreAllMocks();
+});
+
 test('a stored entry keeps its form, and json mode encodes the value twice', async () => {
   StorageUtils.setItem('map', { a: 1 }, 0, 'json');
   expect(await keyValueStore.read('map')).toBe('{"data":"{\\"a\\":1}","time":0,"expire":0,"stamp":"1700000000000"}');

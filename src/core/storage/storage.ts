@@ -43,6 +43,20 @@ function readValue(entry: StorageEntry | null, mode?: StorageMode): unknown {
 const toText = (value: unknown, expire?: number, mode?: StorageMode) =>
   JSON.stringify(StorageUtils.create(mode === 'json' ? JSON.stringify(value) : value, expire));
 
+/** Logins, and writes that have no answer yet: what else has a life span can be asked for again. */
+const isNeeded = (key: string) => /^(login|write)_/.test(key);
+
+/** Puts an entry on the phone. Where that is full, what can be asked for again makes room. */
+async function put(key: string, text: string): Promise<void> {
+  try {
+    await keyValueStore.write(key, text);
+  } catch {
+    for (const [other, kept] of await keyValueStore.readAll(await keyValueStore.keys()))
+      if (parseEntry(kept)?.expire && !isNeeded(other)) await keyValueStore.remove(other);
+    await keyValueStore.write(key, text);
+  }
+}
+
 /**
  * The app's lasting key-value store, with a copy in memory for reads while drawing. The plain operations work on
  * the copy and write through; the `Async` ones work on the store alone.
@@ -81,7 +95,7 @@ export const StorageUtils = {
     try {
       const text = toText(value, expire, mode);
       StorageUtils.cache[key] = text;
-      keyValueStore.write(key, text).catch(() => {});
+      put(key, text).catch(() => {});
     } catch {
       // A value without a JSON text is not kept.
     }
@@ -112,7 +126,7 @@ export const StorageUtils = {
     mode?: StorageMode,
   ): Promise<true> {
     if (key == null) throw { msg: 'Key and value can not be null' };
-    await keyValueStore.write(key, toText(value, expire, mode));
+    await put(key, toText(value, expire, mode));
     return true;
   },
 

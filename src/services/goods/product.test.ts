@@ -18,14 +18,14 @@ beforeEach(() => {
   user.token = 'secret-token';
 });
 
-test('a page is asked for once an hour unless it is refreshed, and its key holds no token', async () => {
+test('a page is asked for once an hour unless it is refreshed, and fills no storage', async () => {
   const page = (refresh: boolean) => ask((done) => ProductService.GetProductPage(refresh, { keywords: '茶' }, done));
   expect(await page(false)).toEqual([true, { Data: [{ Id: 1 }], TotalCount: 1 }]);
   expect(await page(false)).toEqual([true, { Data: [{ Id: 1 }], TotalCount: 1 }]);
   expect(server).toHaveBeenCalledTimes(1);
   await page(true);
   expect(server).toHaveBeenCalledTimes(2);
-  expect(Object.keys(StorageUtils.cache).join()).not.toContain('secret-token');
+  expect(StorageUtils.cache).toEqual({});
 });
 
 test('filters travel as conditions in their order, the seller as the site has it', async () => {
