@@ -10,7 +10,9 @@ import { askLogin, NavigateHelper, NavigateRouter, type RouteState } from '@/cor
 import { readLink } from '@/core/navigation/pages';
 import { PressFrame } from '@/kit/fields/PressFrame';
 import { OverlayHost } from '@/kit/overlays/OverlayHost';
+import { showPurpose } from '@/kit/overlays/purpose';
 import { selectTheme } from '@/kit/theme';
+import { onAsking } from '@/platform/asking';
 import { hostReady, startProperties } from '@/platform/host';
 import { InsetsRoot } from '@/platform/insets';
 import { keepRelease } from '@/platform/updates';
@@ -29,6 +31,7 @@ export function AppRoot(properties: Data) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the host hands its properties over once
   useEffect(() => {
     setupErrorGuard();
+    onAsking(showPurpose);
     onLoginEnded(() => {
       const { proprietorId, fkFlag, fkId, userName, buyerId } = GlobalContext.user;
       if (!GlobalContext.flags.isLogin) return askLogin();
@@ -36,11 +39,12 @@ export function AppRoot(properties: Data) {
       const owner = buyerId ? undefined : { proprietorId, fkFlag, fkId, userName };
       GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, owner }));
     });
-    setInterval(renewLogin, 60_000);
+    const renewing = setInterval(renewLogin, 60_000);
     setTimeout(() => keepRelease().catch(() => {}), SETTLED);
     GlobalContext.writeConfig({ ...startProperties(), ...properties }, selectTheme, () =>
       GlobalContext.pushCommander('app_config_completed', {}),
     );
+    return () => clearInterval(renewing);
   }, []);
 
   const ready = () => {

@@ -1,5 +1,6 @@
 import * as Notifications from 'expo-notifications';
 import { NativeModules, Platform } from 'react-native';
+import { requestPermission, wishPermission } from './asking';
 
 interface PushModule {
   setAlias(sequence: number, alias: string): void;
@@ -12,16 +13,11 @@ interface PushModule {
 /** The push service's SDK, where the native host carries it. */
 const push = NativeModules.PushModule as PushModule | undefined;
 
-/** Asks the user, once in all, when something is to be told for the first time. */
-async function mayTell(): Promise<boolean> {
-  const ios = { allowAlert: true, allowSound: true, allowBadge: true };
-  return (await Notifications.requestPermissionsAsync({ ios })).granted;
-}
-
 export function setPushAlias(sequence: number, alias: string): void {
   if (!push) return;
   push.setAlias(sequence, alias);
-  mayTell().catch(() => {});
+  // Asked once, when something is to be told for the first time.
+  wishPermission('notifications').catch(() => {});
 }
 export const deletePushAlias = (sequence: number): void => push?.deleteAlias(sequence);
 
@@ -32,12 +28,15 @@ export const isPushStopped = (): Promise<boolean> =>
 export function setPushStopped(stop: boolean): void {
   stopped = stop;
   if (stop) push?.stopPush();
-  else push?.resumePush();
+  else if (push) {
+    push.resumePush();
+    requestPermission('notifications').catch(() => {});
+  }
 }
 
 /** The number on the app's icon; an iPhone shows it only when the user allows it. */
 export async function setBadge(count: number): Promise<void> {
-  if (Platform.OS === 'ios' && count > 0 && !(await mayTell())) return;
+  if (Platform.OS === 'ios' && count > 0 && !(await wishPermission('notifications'))) return;
   await Notifications.setBadgeCountAsync(count);
 }
 
@@ -47,11 +46,15 @@ function payloadOf({ notification }: Notifications.NotificationResponse): Record
   return { ...(trigger && 'payload' in trigger && trigger.payload), ...content.data };
 }
 
+/** Whether the user has opened a notification since `forgetNotice`. */
+export const hasNotice = (): boolean => !!Notifications.getLastNotificationResponse();
+export const forgetNotice = (): void => Notifications.clearLastNotificationResponse();
+
 /** Calls back with the payload of a notification that the user opened, also the one that started the app. */
 export function onNoticeOpened(opened: (payload: Record<string, unknown>) => void): () => void {
   const first = Notifications.getLastNotificationResponse();
   // New scripts start the app again, but nobody has opened it again.
-  Notifications.clearLastNotificationResponse();
+  forgetNotice();
   if (first) opened(payloadOf(first));
   const watch = Notifications.addNotificationResponseReceivedListener((response) => opened(payloadOf(response)));
   return () => watch.remove();

@@ -1,5 +1,5 @@
 import type { PermissionState } from './permissions';
 
 export const checkPermission = async (): Promise<PermissionState> => 'granted';
-export const requestPermission = checkPermission;
+export const requestSystem = checkPermission;
 export const openSettings = async (): Promise<void> => {};

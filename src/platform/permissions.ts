@@ -7,7 +7,7 @@ import { Linking, PermissionsAndroid, Platform } from 'react-native';
 
 /** "denied" may still be asked for, "blocked" only the system's settings can change. */
 export type PermissionState = 'unavailable' | 'denied' | 'granted' | 'blocked' | 'limited';
-export type Permission = 'location' | 'photo' | 'write' | 'bluetooth' | 'camera' | 'notifications';
+export type Permission = 'location' | 'photo' | 'write' | 'album' | 'bluetooth' | 'camera' | 'notifications';
 
 interface Answer {
   granted: boolean;
@@ -49,8 +49,8 @@ function calls(permission: Permission): [check: () => Promise<Answer>, request: 
     return [Notifications.getPermissionsAsync, () => Notifications.requestPermissionsAsync(notices)];
   }
   if (permission === 'bluetooth') return bluetooth();
-  // An iPhone lets every app keep files; its album is asked for by what saves a picture there.
-  if (permission === 'write' && Platform.OS === 'android')
+  // An iPhone lets every app keep files.
+  if (permission === 'album' || (permission === 'write' && Platform.OS === 'android'))
     return [() => getPermissionsAsync(true), () => requestPermissionsAsync(true)];
   // Pictures are chosen in the system's own picker, which hands over only those.
   return [granted, granted];
@@ -58,6 +58,7 @@ function calls(permission: Permission): [check: () => Promise<Answer>, request: 
 
 export const checkPermission = async (permission: Permission): Promise<PermissionState> =>
   state(await calls(permission)[0]());
-export const requestPermission = async (permission: Permission): Promise<PermissionState> =>
+/** The system's own question; `requestPermission` of `./asking` asks it. */
+export const requestSystem = async (permission: Permission): Promise<PermissionState> =>
   state(await calls(permission)[1]());
 export const openSettings = (): Promise<void> => Linking.openSettings();

@@ -1,7 +1,8 @@
 import { type BarcodeType, CameraView } from 'expo-camera';
 import { useEffect, useRef, useState } from 'react';
 import { AppState, StyleSheet } from 'react-native';
-import { checkPermission, openSettings, requestPermission } from './permissions';
+import { requestPermission } from './asking';
+import { checkPermission, openSettings } from './permissions';
 
 export type CodeType = BarcodeType;
 
@@ -21,8 +22,7 @@ export function ScannerView({ types, torch, onRead, onCamera }: ScannerViewProps
   useEffect(() => {
     let here = true;
     const look = async (ask: boolean) => {
-      let state = await checkPermission('camera');
-      if (ask && state === 'denied') state = await requestPermission('camera');
+      const state = await (ask ? requestPermission : checkPermission)('camera');
       if (!here) return;
       setAllowed(state === 'granted');
       heard.current(state === 'granted');

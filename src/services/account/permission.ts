@@ -1,6 +1,7 @@
 import { REFUSED_TEXT } from '@/core/answer';
 import { feedback, toldBy } from '@/core/feedback';
-import { checkPermission, openSettings, type Permission, requestPermission } from '@/platform/permissions';
+import { requestPermission } from '@/platform/asking';
+import { openSettings, type Permission } from '@/platform/permissions';
 
 interface Texts {
   unavailable: string;
@@ -37,8 +38,7 @@ type Kind = keyof typeof texts;
 async function check(kind: Kind, granted: () => void, refused?: () => void): Promise<void> {
   const text = texts[kind];
   try {
-    const before = await checkPermission(kind);
-    const now = before === 'denied' ? await requestPermission(kind) : before;
+    const now = await requestPermission(kind);
     if (now === 'granted') return granted();
     if (now === 'denied') feedback.message(text.refused, 2);
     else if (now === 'unavailable') feedback.ask({ text: text.unavailable });

@@ -7,8 +7,8 @@ import { on } from '@/core/events';
 import { forThisLogin } from '@/core/flow/thisLogin';
 import { HttpUtils } from '@/core/http/http';
 import { text } from '@/core/utils/read';
+import { wishPermission } from '@/platform/asking';
 import { currentPlace, type Place } from '@/platform/location';
-import { PermissionManager } from '@/services/account/permission';
 import { AccountAddress, type AddressRow, type AreaAddress, toAreaAddress } from './address';
 
 /** A place around a position, as the map service sends it. */
@@ -125,12 +125,13 @@ export interface LocatedAddress {
 export const AreaService = {
   getCurrentPosition: currentPlace,
 
-  /** The current place. `failed` also hears of a refused permission, with an empty message: the user has been told. */
+  /**
+   * The current place, for what it sorts or fills in: a refusal is never asked about again, and `failed` hears of it with
+   * an empty message. A press that can't do without it goes through `PermissionManager.checkLocation` first.
+   */
   getCurrentLocation(done: (place: Place) => void, failed: (error: Error) => void): void {
-    PermissionManager.checkLocation(
-      () => void currentPlace().then(done, failed),
-      () => failed(new Error()),
-    );
+    const refused = () => failed(new Error());
+    wishPermission('location').then((may) => (may ? void currentPlace().then(done, failed) : refused()), refused);
   },
 
   /** The same with the address behind its region. Where the phone doesn't know it, the map does. */

@@ -6,8 +6,8 @@ const [FIRST, NEWER] = [5000, 1000];
 
 /**
  * The device's position for lists that measure from it. It always answers: with the last one known, or none, when no new
- * one can be had in time. `late` hears of a first position that has come after the answer. A refusal is not asked about
- * again, unless the user wishes it.
+ * one can be had in time. `late` hears of a first position that has come after the answer. One that could not be found is
+ * looked for again only when the user wishes it.
  */
 export function positionFinder(late: () => void) {
   let known: Position | undefined;

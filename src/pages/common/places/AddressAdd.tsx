@@ -24,7 +24,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { enlarged, theme } from '@/kit/theme';
 import { asListed, parseAddressText } from '@/models/places/addressText';
-import { PermissionManager } from '@/services/account/permission';
 import {
   AccountAddress,
   type AddressRow,
@@ -117,7 +116,7 @@ export default class AddressAdd extends BasePage<State> {
     loadAreas((ok, areas) => {
       if (!this.alive) return;
       if (ok) this.tree = areas.layers;
-      if (!this.state.draft.province) this.onLocationAddress();
+      if (!this.state.draft.province) this.locate();
     });
   }
 
@@ -145,9 +144,6 @@ export default class AddressAdd extends BasePage<State> {
     this.change({ ...this.listed(region), address: typed || address, ...position });
   }
 
-  // Without the permission the region stays open: a made-up one could be saved unseen.
-  onLocationAddress = () => PermissionManager.checkLocation(this.locate);
-
   private locate = () =>
     AreaService.getCurrentAddress(
       ({ longitude: lng, latitude: lat, province, city, area, address }) => {
@@ -155,7 +151,9 @@ export default class AddressAdd extends BasePage<State> {
         else this.setDefaultArea();
       },
       ({ message }) => {
-        if (message) Toast.message(message);
+        // Without the permission the region stays open: a made-up one could be saved unseen.
+        if (!message) return;
+        Toast.message(message);
         this.setDefaultArea();
       },
     );

@@ -12,6 +12,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { plainLines } from '@/models/office/texts';
+import { PermissionManager } from '@/services/account/permission';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Visit } from '@/services/customers/visits';
 import { AreaService, type LocatedAddress } from '@/services/places/area';
@@ -49,14 +50,13 @@ export default class SupplierVisitAdd extends BasePage<State> {
 
   private locate = () => {
     this.setState({ isLocating: true });
-    AreaService.getCurrentAddress(
-      this.latest('place', (place: LocatedAddress) => this.setState({ place, isLocating: false })),
-      ({ message }) => {
-        if (!this.alive) return;
-        this.setState({ isLocating: false });
-        if (message) Toast.message(message);
-      },
-    );
+    const lose = ({ message } = new Error()) => {
+      if (!this.alive) return;
+      this.setState({ isLocating: false });
+      if (message) Toast.message(message);
+    };
+    const take = this.latest('place', (place: LocatedAddress) => this.setState({ place, isLocating: false }));
+    PermissionManager.checkLocation(() => AreaService.getCurrentAddress(take, lose), lose);
   };
 
   private chooseCustomer = () =>
