@@ -404,10 +404,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   exitApp(): void {
     const now = Date.now();
-    if (this.lastBackPress && this.lastBackPress + 2000 >= now) {
-      exitApp(() => GlobalContext.loginOut());
-      return;
-    }
+    // The login goes on: notices still come, and the next start enters by itself.
+    if (this.lastBackPress && this.lastBackPress + 2000 >= now) return exitApp();
     this.lastBackPress = now;
     shortNotice('再按一次退出应用');
   }

@@ -35,14 +35,11 @@ export function onBackKey(listener: () => boolean): () => void {
   };
 }
 
-/** Leaves for the page before the app; `left` comes only where there is one. */
-export function exitApp(left = () => {}): void {
+/** Leaves for the page before the app, if there is one. */
+export function exitApp(): void {
   leaving = true;
-  const hide = () => {
-    left();
-    // The browser may keep the page as it is, to show it again.
-    window.addEventListener('pageshow', () => location.reload(), { once: true });
-  };
+  // The browser may keep the page as it is, to show it again.
+  const hide = () => window.addEventListener('pageshow', () => location.reload(), { once: true });
   window.addEventListener('pagehide', hide, { once: true });
   history.go(-1 - place());
   setTimeout(() => {

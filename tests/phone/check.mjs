@@ -74,7 +74,7 @@ async function walk(os, code) {
       )
     ).json();
   await ask('/test/reset', { mustLogin: true });
-  const phone = startPhone({ code, os, port, say: note });
+  let phone = startPhone({ code, os, port, say: note });
   const seen = async (text) => {
     for (let turn = 0; turn < 600; turn += 1) {
       const found = phone.find(text);
@@ -83,18 +83,29 @@ async function walk(os, code) {
     }
     throw new Error(`${os}: "${text}" never came.\n${[...faults].join('\n')}`);
   };
-  phone.run();
-  phone.press(await seen('暂不使用'));
-  phone.press(await seen('重新阅读'));
-  phone.press(await seen('我同意'));
+  /** Android ends no process when the user leaves: on the return the scripts start anew. */
+  const comeBack = async () => {
+    for (let turn = 0; turn < 40 && !phone.endings.length; turn += 1) await pause(50);
+    phone.comeBack();
+    await pause(50);
+    if (`${phone.endings}` !== 'left,anew') note('return', `"${phone.endings}"`);
+    phone = startPhone({ code, os, port, say: note, disk: phone.disk });
+    phone.run();
+  };
   // Android shows what a buyer sees, the iPhone what the supplier's manager sees.
   const isBuyer = os === 'android';
+  phone.run();
+  phone.press(await seen('暂不使用'));
+  if (isBuyer) await comeBack();
+  else phone.press(await seen('重新阅读'));
+  phone.press(await seen('我同意'));
   const account = (await ask('/test/accounts')).find(({ role }) => role === (isBuyer ? 'store' : 'manager'));
   if (!isBuyer) phone.press(await seen('切换至内部员工入口'));
   phone.type(await seen(isBuyer ? '请输入客户账号' : '请输入管理员账号'), account.login);
   phone.type(await seen('请输入密码'), account.password);
   phone.press(await seen('登录'));
-  const { navigate, currently } = phone.exported('NavigateHelper');
+  const navigate = (...given) => phone.exported('NavigateHelper').navigate(...given);
+  const currently = () => phone.exported('NavigateHelper').currently();
   while (currently() === 'Login') await pause(50);
   const look = async () => {
     await pause(150);
@@ -152,6 +163,16 @@ async function walk(os, code) {
     await order(phone, seen);
     const { fields } = (await ask('/test/log')).find(({ operation }) => operation === 'order.trade.submits');
     if (!/<AuxQty>4<.*请送到后门/s.test(fields.order)) note('order', fields.order);
+
+    // Whoever has left comes back to a start that logs in by itself.
+    page = 'StartUp';
+    navigate('Home');
+    await pause(500);
+    phone.back();
+    phone.back();
+    await comeBack();
+    phone.press(await seen('我的'));
+    await seen('全部订单');
   }
 
   phone.refuse();
@@ -162,6 +183,9 @@ async function walk(os, code) {
     page = route;
     navigate(page);
     await seen(said);
+    // An iPhone's question holds the reason itself.
+    if (isBuyer && !phone.questions.at(-1).some((text) => text.startsWith('用于')))
+      note('permission', 'it says no purpose');
   }
   child.kill();
   return [...faults];

@@ -45,8 +45,16 @@ class Emitter {
   }
 }
 
+/** What stays on the phone when the app ends. */
+const newDisk = () => ({
+  storage: new Map([['login_privacy_approve_key', '{"data":true,"time":0,"expire":0,"stamp":"0"}']]),
+  secrets: new Map(),
+  database: openDatabase('phone.db'),
+});
+
 /** `say(kind, text)` hears the console and every error; `port` is the tenant's. */
-export function startPhone({ code, os, port, say }) {
+export function startPhone({ code, os, port, say, disk = newDisk() }) {
+  const { storage, secrets, database } = disk;
   const callable = new Map();
   const isAndroid = os === 'android';
   const views = phoneViews({ width: WIDTH, height: HEIGHT, say });
@@ -74,7 +82,8 @@ export function startPhone({ code, os, port, say }) {
   /** What other apps were opened with. */
   const opened = [];
   const linking = { openURL: async (url) => void opened.push(url), getInitialURL: async () => null };
-  const storage = new Map([['login_privacy_approve_key', '{"data":true,"time":0,"expire":0,"stamp":"0"}']]);
+  /** "left": Android has moved the app aside. "anew": its scripts are to start again. */
+  const endings = [];
   const animations = {
     startAnimatingNode: (_id, _node, { toValue: value }, done) => void setTimeout(done, 20, { finished: true, value }),
   };
@@ -87,6 +96,7 @@ export function startPhone({ code, os, port, say }) {
     },
     LinkingManager: linking,
     IntentAndroid: linking,
+    DeviceEventManager: { invokeDefaultBackPressHandler: () => void endings.push('left') },
     NativeMicrotasksCxx: { queueMicrotask },
     NativeDOMCxx: views.dom,
     NativeAnimatedModule: animations,
@@ -163,7 +173,6 @@ export function startPhone({ code, os, port, say }) {
     }
     cancel() {}
   }
-  const database = openDatabase('phone.db');
   class NativeStatement extends Emitter {
     async runAsync(_database, values) {
       const rows = await (await database).all(this.sql, Object.values(values));
@@ -183,15 +192,20 @@ export function startPhone({ code, os, port, say }) {
   }
   let refuses = false;
   const allowed = async () => ({ granted: !refuses, canAskAgain: true, status: refuses ? 'denied' : 'granted' });
+  /** What stood on the screen each time that the system asked. */
+  const questions = [];
+  const ask = () => {
+    questions.push(views.shown().map(({ text }) => text));
+    return allowed();
+  };
   const permissions = {
     getPermissionsAsync: allowed,
-    requestPermissionsAsync: allowed,
+    requestPermissionsAsync: ask,
     getForegroundPermissionsAsync: allowed,
-    requestForegroundPermissionsAsync: allowed,
+    requestForegroundPermissionsAsync: ask,
     getCameraPermissionsAsync: allowed,
-    requestCameraPermissionsAsync: allowed,
+    requestCameraPermissionsAsync: ask,
   };
-  const secrets = new Map();
   const expoKnown = {
     ExpoFetchModule: { NativeRequest, NativeResponse },
     ExpoSQLite: { NativeDatabase, NativeStatement, NativeSession: Emitter, defaultDatabaseDirectory: '/data' },
@@ -200,7 +214,13 @@ export function startPhone({ code, os, port, say }) {
       setValueWithKeyAsync: async (text, key) => void secrets.set(key, text),
     },
     ExpoApplication: { androidId: 'phone', getIosIdForVendorAsync: async () => 'phone' },
-    ExpoUpdates: { isEnabled: false, manifest: undefined, manifestString: undefined },
+    ExpoUpdates: {
+      isEnabled: false,
+      manifest: undefined,
+      manifestString: undefined,
+      shouldDeferToNativeForAPIMethodAvailabilityInDevelopment: true,
+      reload: async () => void endings.push('anew'),
+    },
     ExponentConstants: { manifest: '{"name":"Tessaly"}', executionEnvironment: 'bare' },
     ExpoLocation: {
       getCurrentPositionAsync: async () => ({ coords: { latitude: 31.23, longitude: 121.47 } }),
@@ -308,9 +328,17 @@ export function startPhone({ code, os, port, say }) {
   new Script(code, { filename: 'app.js' }).runInContext(context);
 
   const { find, shown, dispatch } = views;
+  const emit = (event, news) => callable.get('RCTDeviceEventEmitter')().emit(event, news);
   return {
+    disk,
     insets,
     opened,
+    questions,
+    endings,
+    /** Android's back key. */
+    back: () => emit('hardwareBackPress', {}),
+    /** The app comes to the front again. */
+    comeBack: () => emit('appStateDidChange', { app_state: 'active' }),
     /** From now on the user lets the app use nothing. */
     refuse() {
       refuses = true;
@@ -344,9 +372,7 @@ export function startPhone({ code, os, port, say }) {
       const screenY = HEIGHT - height;
       const news = { duration: 0, endCoordinates: { screenX: 0, screenY, width: WIDTH, height } };
       for (const when of isAndroid ? ['Did'] : ['Will', 'Did'])
-        callable
-          .get('RCTDeviceEventEmitter')()
-          .emit(`keyboard${when}${isTyping ? 'Show' : 'Hide'}`, news);
+        emit(`keyboard${when}${isTyping ? 'Show' : 'Hide'}`, news);
       return screenY;
     },
     /** What a module of the app exports under that name, once it has been loaded. */

@@ -126,10 +126,12 @@ export default class StartUp extends BasePage<State> {
 
   private connect() {
     this.setState({ loading: true });
-    onNoticeOpened((payload) => {
+    // Android may build the screen anew without ending the app: then the next start page hears them.
+    const endNotices = onNoticeOpened((payload) => {
       this.notice = payload;
       if (flags.isRunning) this.openNotice();
     });
+    this.ends.push(endNotices);
     GlobalContext.monitorNetWorkStatus();
     const goOn = () => GlobalContext.getNetWorkConnected(this.loadConfig);
     initDevice().then(goOn, goOn);
