@@ -49,7 +49,7 @@ export function StockView({ product, userId = 0 }: StockViewProps) {
   }, [stock]);
 
   const count = stock.content?.length ?? 0;
-  const share = count > 5 ? 0.8 : count > 3 ? 0.5 : 0.4;
+  const share = stock.fault || count > 5 ? 0.8 : count > 3 ? 0.5 : 0.4;
   return (
     <View style={{ height: height * share - 50 }}>
       <Goods {...product} type="barCode" isShowPrice={false} />
