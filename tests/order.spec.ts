@@ -26,13 +26,12 @@ test('an order tells what was bought and sent, and leads to its parcel', async (
 
   await app.button(/^发货信息/).click();
   await expect(app.text('商品名称：')).toHaveCount(3);
+  for (const _ of [1, 2]) await app.button(/^发货信息/).click();
+  expect(await app.calls('order.trade.dispatchinfo')).toHaveLength(1);
   await app.button('查看第2张图片').first().click();
   await page.getByLabel('第2张图片', { exact: true }).click();
   await page.getByRole('link', { name: '物流跟踪' }).click();
   await expect(app.text(/揽收/).first()).toBeVisible();
-  await page.goBack();
-  for (const _ of [1, 2]) await app.button(/^发货信息/).click();
-  expect(await app.calls('order.trade.dispatchinfo')).toHaveLength(1);
 });
 
 test('a saved order is submitted once, with what was changed in it', async ({ app, page }) => {
@@ -97,7 +96,6 @@ test('an action shows the order as it is afterwards; a deleted one is left', asy
   await app.release();
   await app.button('加载失败，点击重新加载').click();
   await expect(app.text('已完成')).toBeVisible();
-  await app.button(/^发货信息/).click();
   await expect(app.text('已收货')).toHaveCount(2);
   await page.goBack();
 
