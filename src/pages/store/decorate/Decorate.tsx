@@ -41,7 +41,7 @@ import { AreaService } from '@/services/places/area';
 import { DecorateService } from '@/services/site/decorate';
 import { OnlineService } from '@/services/site/serviceChat';
 import { InSight, Scrolled } from './InSight';
-import { keepLastPage, readLastPage, type WidgetData } from './lastPage';
+import { keepLastPage, type LastPage, readLastPage, type WidgetData } from './lastPage';
 import { SearchTemp } from './SearchTemp';
 import { Updating } from './Updating';
 import { WidgetView } from './WidgetView';
@@ -145,12 +145,9 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   /** What was shown at the last visit, so that nobody waits before an empty page. */
   private lastPage(): Pick<State, 'pageWidgets' | 'loadIndex' | 'isLast'> {
-    const last = this.props.isPreview ? null : readLastPage(this.pageId());
-    return {
-      pageWidgets: last ? this.decorateWidgets(last.widgets, last.datas) : [],
-      loadIndex: -1,
-      isLast: last !== null,
-    };
+    const decorate = ({ widgets, datas }: LastPage) => this.decorateWidgets(widgets, datas);
+    const pageWidgets = this.props.isPreview ? [] : readLastPage(this.pageId(), decorate);
+    return { pageWidgets, loadIndex: -1, isLast: pageWidgets.length > 0 };
   }
 
   /** Somebody else's site shows its goods to customers only. */

@@ -18,9 +18,15 @@ const keyOf = (pageId: number) => `decorate_last_page_${pageId}`;
 /** Prices and offers are those of one buyer. */
 const owner = () => `${dns.getKey()}_${user.fkFlag}_${user.fkId}`;
 
-export function readLastPage(pageId: number): LastPage | null {
+/** The parts of that page, as `decorate` makes them of what is kept; none where another release has kept it. */
+export function readLastPage(pageId: number, decorate: (page: LastPage) => Widget[]): Widget[] {
   const kept = StorageUtils.getItem(keyOf(pageId)) as (LastPage & { owner: string }) | null;
-  return kept?.owner === owner() && kept.widgets.length ? kept : null;
+  try {
+    return kept?.owner === owner() ? decorate(kept) : [];
+  } catch {
+    StorageUtils.remove(keyOf(pageId));
+    return [];
+  }
 }
 
 export const keepLastPage = (pageId: number, page: LastPage): void =>
