@@ -1,5 +1,5 @@
 import { Image } from 'expo-image';
-import { StyleSheet } from 'react-native';
+import { Image as OwnImage, StyleSheet } from 'react-native';
 
 export interface PictureProps {
   uri: string;
@@ -8,6 +8,8 @@ export interface PictureProps {
   priority: 'low' | 'normal' | 'high';
   /** Kept in memory too, not only on the disk. */
   keep: boolean;
+  /** A picture is taken of what it stands in. */
+  isTaken?: boolean;
   /** What screen readers say; a picture without it is decoration. */
   label?: string;
   onLoadStart: () => void;
@@ -15,8 +17,24 @@ export interface PictureProps {
   onError: () => void;
 }
 
+const sizes = { contain: 'contain', cover: 'cover', fill: 'stretch', 'scale-down': 'center' } as const;
+
 /** A picture of the web that fills its parent and is kept on the phone. */
-export function Picture({ uri, headers, fit, keep, label, onLoad, ...others }: PictureProps) {
+export function Picture({ uri, headers, fit, keep, isTaken, label, onLoad, ...others }: PictureProps) {
+  // Android keeps the other one's pictures in the graphics memory, out of which none can be drawn again.
+  if (isTaken) {
+    return (
+      <OwnImage
+        source={{ uri, headers }}
+        resizeMode={sizes[fit]}
+        fadeDuration={0}
+        onLoadStart={others.onLoadStart}
+        onLoad={({ nativeEvent: { source } }) => onLoad(source.width, source.height)}
+        onError={others.onError}
+        style={StyleSheet.absoluteFill}
+      />
+    );
+  }
   return (
     <Image
       {...others}

@@ -8,16 +8,14 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
-import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { captureView } from '@/platform/capture';
 import { QrCode } from './QrCode';
 import { ShareView } from './ShareView';
-import { savePicture } from './savePicture';
+import { savePicture, takePhoto } from './savePicture';
 
 export interface PosterProduct {
   defaultPic?: string;
@@ -82,6 +80,7 @@ function Fitted({ path, width, height, onSettled }: PictureProps) {
       <Imager
         source={{ uri }}
         priority="high"
+        isTaken
         style={size}
         onLoad={({ nativeEvent: own }) => {
           const scale = Math.min(width / own.width, height / own.height) || 1;
@@ -140,18 +139,17 @@ export class PosterView extends Part<PosterViewProps, State> {
   private takePhoto = async (): Promise<void> => {
     if (this.isTaking) return;
     this.isTaking = true;
-    const late = pause(PATIENCE).then(() => Promise.reject(new Error('incomplete')));
-    const imgUri = await Promise.race([this.completed, late])
-      // What has just loaded is drawn with the next frames.
-      .then(() => pause(100))
-      .then(() => (this.alive ? captureView(this.card) : ''))
-      .catch(() => '');
+    const late = pause(PATIENCE).then(() => Promise.reject(new Error('图片还没有加载完，请稍后再试')));
+    // What has just loaded is drawn with the next frames.
+    const imgUri = await takePhoto(
+      this.card,
+      Promise.race([this.completed, late]).then(() => pause(100)),
+    );
     this.isTaking = false;
     if (!this.alive) return;
     const { isAwaited } = this.state;
     this.setState({ imgUri, isAwaited: false });
-    if (!imgUri) Toast.message('图片生成失败', 2);
-    else if (isAwaited) savePicture(imgUri);
+    if (imgUri && isAwaited) savePicture(imgUri);
   };
 
   private shareSave = (): void => {

@@ -30,6 +30,7 @@ export interface ImagerProps extends Omit<ViewProps, 'style'> {
   headers?: Record<string, string>;
   priority?: PictureProps['priority'];
   cache?: 'immutable' | 'web' | 'cacheOnly';
+  isTaken?: boolean;
   style?: StyleProp<ViewStyle>;
   onLoadStart?: () => void;
   onLoad?: (event: PictureLoad) => void;
@@ -65,6 +66,7 @@ function ImagerView(props: ImagerProps) {
     headers,
     priority = 'normal',
     cache,
+    isTaken,
     ...rest
   } = props;
   const { style, onLoadStart, onLoad, onError, onLoadEnd, ...others } = rest;
@@ -88,6 +90,7 @@ function ImagerView(props: ImagerProps) {
           fit={fits[resizeMode] ?? 'contain'}
           priority={priority}
           keep={cache !== 'web'}
+          isTaken={isTaken}
           label={others['aria-label'] ?? others.accessibilityLabel}
           onLoadStart={() => onLoadStart?.()}
           onLoad={(width, height) => {

@@ -1,17 +1,15 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { QrCode } from '@/components/sharing/QrCode';
-import { savePicture } from '@/components/sharing/savePicture';
+import { savePicture, takePhoto } from '@/components/sharing/savePicture';
 import { callPhone } from '@/components/site/openLink';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
-import { captureView } from '@/platform/capture';
 import { Profile } from '@/services/account/profile';
 
 interface State extends FrameState {
@@ -51,12 +49,11 @@ export default class MySalesMan extends BasePage<State> {
   private call = () => callPhone(this.state.mobile || ApiConfig.serviceTel || BuildSettings.serviceTel);
 
   private save = () =>
-    this.taking.run((end) =>
-      captureView(this.card)
-        .then((file) => (file ? savePicture(file) : void Toast.message('保存失败，未找到图片', 2)))
-        .catch(() => void Toast.message('图片生成失败', 2))
-        .finally(() => end(false)),
-    );
+    this.taking.run(async (end) => {
+      const uri = await takePhoto(this.card);
+      end(false);
+      if (uri) savePicture(uri);
+    });
 
   override _render() {
     const { name, mobile, link, tip } = this.state;

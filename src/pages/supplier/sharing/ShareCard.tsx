@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { inOwnWords, pictureOf, referralCode, type ShareWords } from '@/components/sharing/links';
 import { openShare } from '@/components/sharing/openShare';
 import { QrCode } from '@/components/sharing/QrCode';
-import { savePicture } from '@/components/sharing/savePicture';
+import { savePicture, takePhoto } from '@/components/sharing/savePicture';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
@@ -11,10 +11,8 @@ import { toBase64 } from '@/core/utils/text';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { captureView } from '@/platform/capture';
 import { Authorize } from '@/services/account/authorize';
 import { DistributionService } from '@/services/distribution/distribution';
 
@@ -58,18 +56,10 @@ export default class ShareCard extends BasePage<State> {
   }
 
   private save = () =>
-    this.saving.run((end) => {
-      captureView(this.card).then(
-        (uri) => {
-          end(false);
-          if (uri) savePicture(uri);
-          else Toast.message('保存失败，未找到图片');
-        },
-        () => {
-          end(false);
-          Toast.message('图片生成失败');
-        },
-      );
+    this.saving.run(async (end) => {
+      const uri = await takePhoto(this.card);
+      end(false);
+      if (uri) savePicture(uri);
     });
 
   private share = () => {
