@@ -19,7 +19,6 @@ function PickerList<T extends PickerItem>({ items, selectedIndex, choose, compac
     <FlatList
       data={items}
       role={listbox}
-      keyboardShouldPersistTaps="handled"
       style={compact ? styles.compactList : styles.list}
       keyExtractor={(_, index) => String(index)}
       getItemLayout={(_, index) => ({ length: ROW, offset: ROW * index, index })}

@@ -53,7 +53,7 @@ export class AlertSelected extends Component {
       <Overlay.PullView modal overlayOpacity={0.3} style={styles.sheet} onCloseRequest={this.cancel}>
         <View style={styles.block}>
           <Label type="gray" size="sm" align="center" style={styles.title} text={this.title} />
-          <ScrollView style={styles.list} keyboardShouldPersistTaps="handled">
+          <ScrollView style={styles.list}>
             {this.items.map((item, index) => (
               <Pressable key={index} role="button" style={row} onPress={() => this.choose(index)}>
                 <Label size="lg" align="center" style={{ color: this.color }} text={item} />

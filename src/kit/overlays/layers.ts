@@ -1,4 +1,5 @@
 import { createContext, type ReactElement } from 'react';
+import { Keyboard, Platform } from 'react-native';
 
 /** One element that lies above the pages. */
 export interface Layer {
@@ -36,6 +37,8 @@ export function watchLayers(watcher: () => void): () => void {
 }
 
 export function showLayer(element: ReactElement, passive = false): number {
+  // A phone would spend the first press in a list on the keyboard of the page beneath. A browser moves the focus itself.
+  if (!passive && Platform.OS !== 'web') Keyboard.dismiss();
   lastKey += 1;
   set([...layers, { key: lastKey, element, passive, leaving: false }]);
   return lastKey;
@@ -74,6 +77,11 @@ export function requestClose(key: number): void {
   const own = actions.get(key);
   if (own) own.request();
   else removeLayer(key);
+}
+
+/** The user goes elsewhere, as by a notification: all are asked to go, as by the back key. */
+export function leaveLayers(): void {
+  for (const { key, passive } of [...layers].reverse()) if (!passive) requestClose(key);
 }
 
 /** The layer that has the user's attention. */

@@ -167,7 +167,6 @@ export default class AddressAdd extends BasePage<State> {
 
   onChoseArea = () => {
     const { province, city, area } = this.state.draft;
-    this.dismissKeyboard();
     this.closePicker = pickRegion([province, city, area], ([nextProvince, nextCity, nextArea]) =>
       this.change({ province: nextProvince, city: nextCity, area: nextArea }),
     );

@@ -182,7 +182,6 @@ export default class SupplierStoreAdd extends BasePage<State> {
   };
 
   private openRegions = () => {
-    this.dismissKeyboard();
     this.closePicker = pickRegion(toRegion(this.state.draft), ([province, city, area]) =>
       this.change({ province, city, area }),
     );
