@@ -1,6 +1,6 @@
 import { type NavigationProp, type ParamListBase, useNavigation, usePreventRemove } from '@react-navigation/native';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Keyboard, Platform, StatusBar, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Keyboard, Platform, StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -12,6 +12,7 @@ import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
+import { PageStatusBar } from '@/kit/bars/PageStatusBar';
 import { TitleBar, type TitleBarMenuItem } from '@/kit/bars/TitleBar';
 import { leaveFields } from '@/kit/fields/leave';
 import type { TableIcon } from '@/kit/iconTable';
@@ -347,10 +348,6 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.loadingKey = null;
   }
 
-  dismissKeyboard(): void {
-    Keyboard.dismiss();
-  }
-
   // ---- the frame
 
   private innerCommander(command: string, params: CommandParams): void {
@@ -427,11 +424,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
       <View style={styles.page}>
         {this.props.route && this.detour() ? <SwipeGuard ask={() => this.goLeftBack()} /> : null}
         {s.showTitleBar === false ? (
-          <StatusBar
-            translucent
-            backgroundColor={s.statusBarColor || 'rgba(0,0,0,0)'}
-            barStyle={s.statusBarStyle || 'default'}
-          />
+          <PageStatusBar backgroundColor={s.statusBarColor || undefined} barStyle={s.statusBarStyle || 'default'} />
         ) : (
           <TitleBar
             title={s.pageTitle ?? ''}

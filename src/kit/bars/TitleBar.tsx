@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StatusBar, type StyleProp, StyleSheet, type TextStyle, View, type ViewProps } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewProps } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
@@ -7,6 +7,7 @@ import { openMenu } from '@/kit/overlays/menu';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { useInsets } from '@/platform/insets';
+import { PageStatusBar } from './PageStatusBar';
 
 export interface TitleBarMenuItem {
   icon?: IconName;
@@ -70,7 +71,7 @@ export function TitleBar({
 
   return (
     <View {...others} style={[styles.bar, { height: theme.titleBarHeight + top, paddingTop: top }, style]}>
-      <StatusBar translucent backgroundColor="transparent" barStyle="light-content" />
+      <PageStatusBar barStyle="light-content" />
       <View style={styles.side}>
         {leftIcon || leftTxt ? (
           <Touch aria-label={leftTxt || names[leftIcon]} style={styles.button} onPress={pressLeft}>
