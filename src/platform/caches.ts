@@ -2,6 +2,7 @@ import * as Application from 'expo-application';
 import { Directory, Paths } from 'expo-file-system';
 import { Image } from 'expo-image';
 import { Platform } from 'react-native';
+import { downloads } from './files';
 
 // Where the picture loader and the HTTP client of each system keep their files.
 const places = Platform.select({
@@ -16,10 +17,15 @@ const sizeOf = (name: string): number => (folder(name).exists ? (folder(name).si
 export const imageCacheSize = async (): Promise<number> => sizeOf(places.images);
 export const networkCacheSize = async (): Promise<number> => sizeOf(places.network);
 
-/** Both fail with an error when something stays behind. */
+/** All three fail with an error when something stays behind. */
 export async function clearImageCache(): Promise<void> {
   const cleared = await Promise.all([Image.clearMemoryCache(), Image.clearDiskCache()]);
   if (cleared.includes(false)) throw new Error('图片正在使用中');
+}
+
+export async function clearDownloads(): Promise<void> {
+  const loaded = downloads();
+  if (loaded.exists) loaded.delete();
 }
 
 export async function clearNetworkCache(): Promise<void> {

@@ -7,5 +7,8 @@ export async function takePicture(options: PictureOptions & { front?: boolean })
   return Promise.all(files.map((file) => toPicked(file, options, 0.3)));
 }
 
+/** A browser hands a photo over or has none. */
+export const rescuePhoto = async (): Promise<boolean> => false;
+
 /** The browser's file dialog for videos offers the camera itself. */
 export const takeVideo = pickVideo;

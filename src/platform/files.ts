@@ -26,9 +26,14 @@ export interface FileStatus {
 /** Bytes so far and in all; in all is 0 or less while unknown. */
 export type Progress = (written: number, total: number) => void;
 
+/** Users and the system may clear it: what is to stay is kept elsewhere. */
+export const downloads = () => new Directory(Paths.cache, 'downloads');
+
 /** Loads a file into the app's folder, over a file of the same name; any status but 2xx is an error. */
 export async function download(url: string, name: string, progress?: Progress): Promise<DownloadResult> {
-  const task = new DownloadTask(url, new File(Paths.document, name), {
+  const task = new DownloadTask(url, new File(downloads(), name), {
+    // In the background an iPhone would wait for a network without a word.
+    sessionType: 'foreground',
     onProgress: ({ bytesWritten, totalBytes }) => progress?.(bytesWritten, totalBytes),
   });
   const file = await task.downloadAsync();
@@ -64,9 +69,14 @@ export async function fileStatus(path: string): Promise<FileStatus> {
 export async function keepFile(uri: string): Promise<boolean> {
   if (Platform.OS === 'ios') return (await Share.share({ url: uri })).action !== Share.dismissedAction;
   const loaded = new File(uri);
-  const folder = await Directory.pickDirectoryAsync().catch(() => null);
-  folder?.createFile(loaded.name, loaded.type || null).write(await loaded.bytes());
-  return folder !== null;
+  // From Android 11 on nobody may choose the whole folder of downloads, but a place in it.
+  const { data: place } = await startActivityAsync('android.intent.action.CREATE_DOCUMENT', {
+    type: loaded.type || 'application/octet-stream',
+    category: 'android.intent.category.OPENABLE',
+    extra: { 'android.intent.extra.TITLE': loaded.name },
+  });
+  if (place) new File(place).write(await loaded.bytes());
+  return !!place;
 }
 
 const MAY_READ = 1;

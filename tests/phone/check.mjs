@@ -121,6 +121,11 @@ async function walk(os, code) {
     await pause(1000);
     await look();
   }
+  if (!isBuyer) {
+    phone.press(await seen('工作圈'));
+    await pause(500);
+    if (phone.look.signs !== 'dark-content') note('status bar', `${phone.look.signs} on white`);
+  }
   for (page of Object.keys(phone.exported('allPages'))) {
     if (page === 'StartUp') continue;
     navigate(page, params);
@@ -133,11 +138,21 @@ async function walk(os, code) {
     navigate(page);
     phone.type(await seen('请输入今日工作（800字以内）'), '拜访客户');
     await pause(500);
-    const isSeen = () => phone.shown().some(({ text }) => text === '汇报给 *');
+    const isSeen = () => phone.shown().some(({ text, box }) => text === '汇报给 *' && box.bottom - box.top > 20);
     if (isSeen()) note('room', 'what is asked for below stands in sight already');
     phone.press(await seen('提交'));
     for (let turn = 0; turn < 40 && !isSeen(); turn += 1) await pause(50);
     if (!isSeen()) note('refusal', 'it does not lead to what it asks for');
+    // A sheet over a form with an open keyboard takes the first press.
+    page = 'SupplierProductAdd';
+    navigate(page);
+    phone.typeIn(await seen('请输入商品名称'));
+    phone.press(await seen('请选择商品品牌'));
+    phone.press(await seen('山泉记'));
+    await pause(300);
+    phone.press(await seen('确定'));
+    await seen('山泉记');
+    if (phone.find('请选择商品品牌')) note('keyboard', 'it took the press');
     // Whoever leaves an incomplete profile is logged out, by a swipe too.
     page = 'PerfectProfile';
     navigate(page, params);

@@ -82,6 +82,8 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
   /** What other apps were opened with. */
   const opened = [];
   const linking = { openURL: async (url) => void opened.push(url), getInitialURL: async () => null };
+  /** Light or dark signs in the status bar. */
+  const look = { signs: '' };
   /** "left": Android has moved the app aside. "anew": its scripts are to start again. */
   const endings = [];
   const animations = {
@@ -97,6 +99,11 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
     LinkingManager: linking,
     IntentAndroid: linking,
     DeviceEventManager: { invokeDefaultBackPressHandler: () => void endings.push('left') },
+    StatusBarManager: {
+      setStyle(style) {
+        look.signs = style;
+      },
+    },
     NativeMicrotasksCxx: { queueMicrotask },
     NativeDOMCxx: views.dom,
     NativeAnimatedModule: animations,
@@ -335,6 +342,7 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
     opened,
     questions,
     endings,
+    look,
     /** Android's back key. */
     back: () => emit('hardwareBackPress', {}),
     /** The app comes to the front again. */

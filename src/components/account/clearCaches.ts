@@ -1,13 +1,13 @@
 import { Toast } from '@/kit/overlays/Toast';
-import { clearImageCache, clearNetworkCache } from '@/platform/caches';
+import { clearDownloads, clearImageCache, clearNetworkCache } from '@/platform/caches';
 import type { CacheKind } from './CacheClearOptions';
 
 const names = { 0: '所有', 1: '图片', 2: '网络', 3: '文件' };
 const jobs: Record<CacheKind, (() => Promise<void>)[]> = {
-  0: [clearImageCache, clearNetworkCache],
+  0: [clearImageCache, clearNetworkCache, clearDownloads],
   1: [clearImageCache],
   2: [clearNetworkCache],
-  3: [],
+  3: [clearDownloads],
 };
 
 /** Clears, says how it ended, and answers whether everything has gone. */

@@ -15,6 +15,7 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { wantedPage } from '@/frame/startAnew';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
+import { leaveLayers } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { CustomCarousel } from '@/kit/pictures/CustomCarousel';
@@ -22,6 +23,7 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { exitApp } from '@/platform/back';
+import { rescuePhoto } from '@/platform/camera';
 import { initDevice } from '@/platform/device';
 import { startMap } from '@/platform/mapSdk';
 import { onNoticeOpened } from '@/platform/notices';
@@ -290,13 +292,17 @@ export default class StartUp extends BasePage<State> {
       if (wanted && route !== 'Login') NavigateHelper.follow(wanted);
     }
     this.openNotice();
+    const tell = (isSaved: boolean) => isSaved && Toast.message('刚才拍摄的内容已存入相册，可从相册选取', 3);
+    rescuePhoto().then(tell, () => {});
   }
 
   /** A notification that started the app waits for the login. */
   private openNotice() {
     const page = this.notice && flags.isLogin && pageOfNotice(this.notice, roleOf(user.fkFlag));
     this.notice = undefined;
-    if (page) NavigateHelper.follow(page);
+    if (!page) return;
+    leaveLayers();
+    NavigateHelper.follow(page);
   }
 
   override _render() {
