@@ -185,9 +185,12 @@ async function walk(os, code) {
     await pause(500);
     phone.back();
     phone.back();
+    // As if Android had ended the app behind its camera.
+    phone.disk.storage.set('camera_open', 'true');
     await comeBack();
     phone.press(await seen('我的'));
     await seen('全部订单');
+    if (`${phone.album}` !== 'file:///photo.jpg') note('camera', `its photo is lost: "${phone.album}"`);
   }
 
   phone.refuse();

@@ -213,6 +213,10 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
     getCameraPermissionsAsync: allowed,
     requestCameraPermissionsAsync: ask,
   };
+  const album = [];
+  class AlbumPicture extends Emitter {
+    static create = async (uri) => void album.push(uri);
+  }
   const expoKnown = {
     ExpoFetchModule: { NativeRequest, NativeResponse },
     ExpoSQLite: { NativeDatabase, NativeStatement, NativeSession: Emitter, defaultDatabaseDirectory: '/data' },
@@ -236,11 +240,15 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
     ExpoNotificationsEmitter: { getLastNotificationResponse: () => null },
     FileSystem: {
       FileSystemFile: Emitter,
-      FileSystemDirectory: Emitter,
+      cacheDirectory: 'file:///cache/',
+      FileSystemDirectory: class extends Emitter {
+        validatePath() {}
+      },
       FileSystemDownloadTask: Emitter,
       FileSystemUploadTask: Emitter,
     },
-    ExpoMediaLibraryNext: { Asset: Emitter, Album: Emitter, Query: Emitter },
+    ExpoMediaLibraryNext: { Asset: AlbumPicture, Album: Emitter, Query: Emitter },
+    ExponentImagePicker: { getPendingResultAsync: async () => ({ assets: [{ uri: 'file:///photo.jpg' }] }) },
     ExpoVideo: {
       VideoPlayer: class extends Emitter {
         play() {}
@@ -337,6 +345,7 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
   const { find, shown, dispatch } = views;
   const emit = (event, news) => callable.get('RCTDeviceEventEmitter')().emit(event, news);
   return {
+    album,
     disk,
     insets,
     opened,

@@ -10,7 +10,7 @@ const purposes: Record<Permission, string[]> = {
   location: ['位置权限使用说明', '用于填写收货地址，查找附近的自提点、经销商和客户，以及打卡和拜访时定位'],
   camera: ['相机权限使用说明', '用于扫描条码，拍摄商品、单据、头像和打卡的照片与视频'],
   notifications: ['通知权限使用说明', '用于提醒您订单、退货和审批的新进展'],
-  bluetooth: ['附近设备权限使用说明', '用于查找和连接蓝牙打印机，不会记录您的位置'],
+  bluetooth: ['蓝牙权限使用说明', '用于查找和连接蓝牙打印机，不会记录您的位置'],
   photo: saving,
   write: saving,
   album: saving,

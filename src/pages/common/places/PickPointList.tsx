@@ -4,7 +4,6 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -20,11 +19,7 @@ export default class PickPointList extends BasePage {
     query: null,
     pageSize: 10,
     load: (_, pageIndex, pageSize, answer) =>
-      AnnexService.getPickPointPage({ ...this.here, pageIndex, pageSize }, (ok, page) => {
-        if (ok) return answer(true, page);
-        if (page) Toast.error(page);
-        answer(false, page);
-      }),
+      AnnexService.getPickPointPage({ ...this.here, pageIndex, pageSize }, answer),
   });
 
   override state: FrameState = { pageTitle: '自提点列表', isShowLoadAnim: true, isLoad: true };
