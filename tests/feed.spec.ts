@@ -128,10 +128,13 @@ test('a video rests while another page covers it, and a like of it shows in the 
   await expect(follows).toHaveText('2关注');
 });
 
+/** On a slow machine the post may pass by before it is drawn: then one goes back for it. */
 const scrollTo = async (page: Page, post: Locator) => {
+  let step = 600;
   await page.mouse.move(200, 500);
   await expect(async () => {
-    await page.mouse.wheel(0, 600);
+    await page.mouse.wheel(0, step);
+    if (await page.getByText('已加载全部').isVisible()) step = -300;
     await expect(post).toBeInViewport({ timeout: 100 });
   }).toPass({ intervals: [50] });
 };
