@@ -1,5 +1,4 @@
 import { typed } from '@/components/account/fields';
-import { PrivacyService } from '@/components/account/privacy';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
@@ -183,9 +182,6 @@ export abstract class BaseLogin extends BasePage<LoginState> {
     const role = this.state.role === 'store' ? 'supplier' : 'store';
     this.setState({ role }, () => this.loadSettings());
   };
-
-  onPressService = () => PrivacyService.showServiceOverlay();
-  onPressPrivacy = () => PrivacyService.showPrivacyOverlay();
 
   onContinueToHome = () => {
     if (this.state.canBack && NavigateHelper.forwardly() !== 'StartUp') this.goToBack();

@@ -1,6 +1,5 @@
 import { createRef } from 'react';
 import { allowCode, typed } from '@/components/account/fields';
-import { PrivacyService } from '@/components/account/privacy';
 import type { Data, Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl, serverUrl } from '@/core/config/build';
@@ -137,7 +136,6 @@ export class BaseRegister extends BasePage<RegisterState> {
   onInputChange = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
   onPressAgree = (IsAgree: boolean) =>
     this.setState(({ forms }) => ({ forms: { ...forms, IsAgree: { ...forms.IsAgree, value: IsAgree } } }));
-  onPressService = () => PrivacyService.showServiceOverlay();
 
   /** Whom the new account will buy from. */
   private site() {

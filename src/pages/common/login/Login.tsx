@@ -15,6 +15,7 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
 import type { PassportAccount, WeChatRecord } from '@/services/account/account';
+import { AgreeRow } from './AgreeRow';
 import { type Attempt, BaseLogin } from './BaseLogin';
 import { Dialog } from './Dialog';
 import { LoginBackground } from './LoginBackground';
@@ -23,9 +24,6 @@ import { SmsValidateView } from './SmsValidateView';
 import { WeChatBindView } from './WeChatBindView';
 
 type Answered = <A extends unknown[]>(next: (...answer: A) => void) => (...answer: A) => void;
-
-/** The links stand side by side: only above and below there is room for a finger. */
-const FINGER = { top: 14, bottom: 14 };
 
 /** Where everybody comes in: stores by one entry, the supplier's staff by the other. */
 export default class Login extends BaseLogin {
@@ -165,16 +163,7 @@ export default class Login extends BaseLogin {
           {flags.hiddenManager ? null : (
             <QuietLink title={isStore ? '切换至内部员工入口' : '切换至客户入口'} onPress={this.changeRole} />
           )}
-          <View style={styles.agreement}>
-            <CheckBox size="sm" title="已阅读并已同意" checked={isApprove} onChange={this.onChangeIsApprove} />
-            <Touch role="link" reach={FINGER} onPress={this.onPressService}>
-              <Label type="link" size="sm" text="《服务协议》" />
-            </Touch>
-            <Label type="gray" size="sm" text="和" />
-            <Touch role="link" reach={FINGER} onPress={this.onPressPrivacy}>
-              <Label type="link" size="sm" text="《隐私政策》" />
-            </Touch>
-          </View>
+          <AgreeRow title="已阅读并已同意" checked={isApprove} onChange={this.onChangeIsApprove} />
         </View>
       </LoginBackground>
     );
@@ -191,7 +180,6 @@ const styles = StyleSheet.create({
   caption: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   line: { width: 56, height: theme.hairline, backgroundColor: theme.textDisabled },
   footer: { alignItems: 'center', marginTop: 'auto', paddingTop: 16 },
-  agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', alignContent: 'center', minHeight: 36 },
   account: { ...lineAbove, flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
   picture: { width: 40, height: 40, borderRadius: 8, backgroundColor: theme.fieldColor },
   name: { flex: 1 },

@@ -5,10 +5,8 @@ import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
-import { CheckBox } from '@/kit/fields/CheckBox';
-import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
-import { Touch } from '@/kit/Touch';
+import { AgreeRow } from './AgreeRow';
 import { BaseRegister, type RegisterState } from './BaseRegister';
 import { LoginBackground } from './LoginBackground';
 import { QuietLink } from './QuietLink';
@@ -79,15 +77,11 @@ export default class Register extends BaseRegister {
           onSubmitPress={this.bindRegister}
         />
         <View style={styles.agreement}>
-          <CheckBox
-            size="sm"
+          <AgreeRow
             title="已阅读并同意以下协议："
             checked={forms.IsAgree.value === true}
             onChange={this.onPressAgree}
           />
-          <Touch role="link" reach={{ top: 14, bottom: 14, right: 14 }} onPress={this.onPressService}>
-            <Label type="link" size="sm" text="服务协议" />
-          </Touch>
         </View>
         <Button type="primary" size="lg" title={this.submitTitle()} style={styles.button} onPress={this.bindRegister} />
         <QuietLink title="已有账号，直接登录" onPress={() => NavigateHelper.goBack()} />
@@ -99,6 +93,6 @@ export default class Register extends BaseRegister {
 const styles = StyleSheet.create({
   page: { justifyContent: 'flex-start' },
   logo: { alignItems: 'center', marginBottom: 32 },
-  agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', alignContent: 'center', marginBottom: 18 },
+  agreement: { marginBottom: 18 },
   button: { minHeight: 46, marginBottom: 8 },
 });
