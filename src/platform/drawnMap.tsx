@@ -4,6 +4,7 @@ import { movesFreely } from './drag';
 import { watchPlace } from './location';
 import type { Position } from './mapPosition';
 import { colours, MapTile, TILE } from './mapTile';
+import { refusal } from './visit';
 
 export interface MapMarker extends Position {
   /** Its lower edge stands on the position. */
@@ -59,7 +60,10 @@ interface Camera extends Point {
   zoom: number;
 }
 
-/** Stands in for the map SDK: a map without real streets that is moved, marked and asked like the real one. */
+/**
+ * Stands in for the map SDK: moved, marked and asked like the real one. Its streets are made up; a build for a live server
+ * shows none, and says so.
+ */
 export function DrawnMap({
   ref,
   start,
@@ -129,6 +133,7 @@ export function DrawnMap({
   }));
   useEffect(() => moves.stop, [moves]);
 
+  const missing = refusal({ app: '地图' });
   const left = Math.round(camera.x - size.width / 2);
   const top = Math.round(camera.y - size.height / 2);
   const [firstColumn, firstRow] = [Math.floor(left / TILE), Math.floor(top / TILE)];
@@ -163,7 +168,11 @@ export function DrawnMap({
             key={`${camera.zoom} ${firstColumn + column} ${firstRow + row}`}
             style={[styles.ground, { left: column * TILE, top: row * TILE }]}
           >
-            <MapTile column={firstColumn + column} row={firstRow + row} zoom={camera.zoom} />
+            {missing ? (
+              <View style={styles.blank} />
+            ) : (
+              <MapTile column={firstColumn + column} row={firstRow + row} zoom={camera.zoom} />
+            )}
           </View>
         ))}
       </View>
@@ -178,7 +187,7 @@ export function DrawnMap({
           </View>
         ))}
       </View>
-      <Text style={styles.note}>示意地图</Text>
+      <Text style={[styles.note, missing && styles.missing]}>{missing ? `${missing}，仅显示位置` : '示意地图'}</Text>
       {zoomButtons ? (
         <View style={styles.buttons}>
           {[1, -1].map((by) => (
@@ -227,7 +236,18 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'flex-end',
   },
+  blank: { width: TILE, height: TILE, borderWidth: StyleSheet.hairlineWidth, borderColor: colours.edge },
   note: { position: 'absolute', left: 8, top: 8, color: '#646A73', fontSize: 11 },
+  missing: {
+    left: 12,
+    top: 12,
+    maxWidth: '70%',
+    paddingVertical: 6,
+    paddingHorizontal: 10,
+    borderRadius: 8,
+    backgroundColor: '#FFFFFF',
+    fontSize: 13,
+  },
   buttons: { position: 'absolute', right: 12, top: 12, borderRadius: 8, backgroundColor: '#FFFFFF' },
   buttonText: { color: '#1F2329', fontSize: 24 },
   button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

@@ -1,5 +1,6 @@
 import { DeviceEventEmitter, NativeModules } from 'react-native';
 import { visitApp } from './outsideApp';
+import { refusal } from './visit';
 
 export interface Printer {
   name: string;
@@ -115,7 +116,14 @@ const standIn: Module = {
   },
 };
 
-const host = (): Module => (NativeModules.BlePrinter as Module | undefined) ?? standIn;
+/** Why this build can't print at all. */
+const missing = () => (NativeModules.BlePrinter ? undefined : refusal({ app: '蓝牙打印' }));
+
+async function host(): Promise<Module> {
+  const message = missing();
+  if (message) throw { code: '', message } satisfies PrintFailure;
+  return (NativeModules.BlePrinter as Module | undefined) ?? standIn;
+}
 
 const listen =
   <T>(event: string) =>
@@ -126,14 +134,15 @@ const listen =
 
 /** The Bluetooth receipt printer. A connection lasts beyond the page that made it; its changes arrive as events. */
 export const BlePrinter = {
-  checkState: () => host().checkState(),
-  getConnected: () => host().getConnected(),
-  startScan: () => host().startScan(),
-  stopScan: () => host().stopScan(),
-  connect: (address: string) => host().connect(address),
-  disconnect: (address: string) => host().disconnect(address),
+  missing,
+  checkState: async () => (await host()).checkState(),
+  getConnected: async () => (await host()).getConnected(),
+  startScan: async () => (await host()).startScan(),
+  stopScan: async () => (await host()).stopScan(),
+  connect: async (address: string) => (await host()).connect(address),
+  disconnect: async (address: string) => (await host()).disconnect(address),
   /** Rejects with a `PrintFailure`. */
-  printf: (payload: PrintPayload) => host().printf(payload),
+  printf: async (payload: PrintPayload) => (await host()).printf(payload),
 
   /** These return their own end. */
   onConnect: listen<PrinterState>(CONNECT),

@@ -6,6 +6,6 @@ export interface Visit {
   yes: string;
 }
 
-/** A build for a live server has no stand-ins: it says that the app can't be opened, and nothing was done. */
-export const refusal = ({ app }: Visit): string | undefined =>
+/** A build for a live server has no stand-ins: it says what it can't do, and nothing was done. */
+export const refusal = ({ app }: Pick<Visit, 'app'>): string | undefined =>
   process.env.EXPO_PUBLIC_API ? `当前版本不支持${app}` : undefined;

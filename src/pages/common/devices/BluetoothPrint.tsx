@@ -47,6 +47,7 @@ export default class BluetoothPrint extends BasePage<State> {
   private printing = writeAction();
 
   override _componentDidMount() {
+    if (BlePrinter.missing()) return;
     this.listeners = [BlePrinter.onConnect(this.onConnect), BlePrinter.onScan(this.onScan)];
     PermissionManager.checkBluetooth(() => this.onInitBluetooth().catch(note));
   }
@@ -133,6 +134,7 @@ export default class BluetoothPrint extends BasePage<State> {
 
   override _render() {
     const { specId, machineList, machineIds, isScanning, isOperating } = this.state;
+    const missing = BlePrinter.missing();
     return (
       <View style={pageStyles.flex1}>
         <ScrollView contentContainerStyle={pageStyles.cards}>
@@ -162,7 +164,13 @@ export default class BluetoothPrint extends BasePage<State> {
             side={
               <View style={pageStyles.pair}>
                 {isScanning ? <ActivityIndicator size="small" color={theme.primaryColor} /> : null}
-                <Button size="sm" type="link" title={isScanning ? '停止' : '搜索'} onPress={this.onScanPress} />
+                <Button
+                  size="sm"
+                  type="link"
+                  title={isScanning ? '停止' : '搜索'}
+                  disabled={!!missing}
+                  onPress={this.onScanPress}
+                />
               </View>
             }
           >
@@ -185,13 +193,13 @@ export default class BluetoothPrint extends BasePage<State> {
                 size="sm"
                 align="center"
                 style={styles.hint}
-                text={isScanning ? '正在搜索附近的打印机……' : '打开打印机后点击“搜索”'}
+                text={missing ?? (isScanning ? '正在搜索附近的打印机……' : '打开打印机后点击“搜索”')}
               />
             )}
           </Section>
         </ScrollView>
         <FootBar>
-          <Button size="lg" type="primary" title="测试打印" onPress={this.onTestPrint} />
+          <Button size="lg" type="primary" title="测试打印" disabled={!!missing} onPress={this.onTestPrint} />
         </FootBar>
       </View>
     );
