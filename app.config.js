@@ -11,10 +11,10 @@ const SCHEMES = [
 ];
 const PACKAGES = ['com.tencent.mm', 'com.tencent.mobileqq', 'com.eg.android.AlipayGphone', 'com.unionpay'];
 
-/** The servers that the build's settings name with "http://"; without settings it is the stand-in tenant's. */
-const settings = ['API', 'TEST_API', 'EXPRESS', 'MAP_WEB', 'WECHAT'].map((name) => process.env[`EXPO_PUBLIC_${name}`]);
-const servers = settings.some(Boolean) ? settings : ['http://127.0.0.1'];
-const plainHosts = [...new Set(servers.filter((url) => url?.startsWith('http:')).map((url) => new URL(url).hostname))];
+/** The servers that the build's settings name with "http://"; without a server it is the stand-in tenant's. */
+const settings = Object.entries(process.env).map(([name, value]) => (name.startsWith('EXPO_PUBLIC_') ? value : ''));
+if (!process.env.EXPO_PUBLIC_API && !process.env.EXPO_PUBLIC_TEST_API) settings.push('http://127.0.0.1');
+const plainHosts = [...new Set(settings.filter((url) => url.startsWith('http:')).map((url) => new URL(url).hostname))];
 const { EXPO_PUBLIC_UPDATES: updates, EXPO_PUBLIC_UNIVERSAL_LINK: universalLink } = process.env;
 /** The stores take each build once: every one gets a higher number. */
 const build = Number(process.env.BUILD_NUMBER) || 1;
@@ -89,7 +89,8 @@ module.exports = {
   platforms: ['ios', 'android', 'web'],
   icon: image('icon'),
   runtimeVersion: { policy: 'appVersion' },
-  updates: updates ? { url: updates } : { enabled: false },
+  // Before the user's consent nothing may leave the phone: the app itself asks for updates afterwards.
+  updates: updates ? { url: updates, checkAutomatically: 'NEVER' } : { enabled: false },
   ios: {
     bundleIdentifier: 'app.tessaly.mall',
     buildNumber: String(build),
@@ -144,10 +145,12 @@ module.exports = {
     [
       'expo-location',
       {
-        locationWhenInUsePermission: '用于填写收货地址、查看附近自提点和打卡',
+        locationWhenInUsePermission:
+          '用于填写地址，查找附近的自提点和经销商，显示所在地区的商品，以及打卡、拜访和工作圈的位置',
         locationAlwaysPermission: false,
         locationAlwaysAndWhenInUsePermission: false,
-        motionUsagePermission: false,
+        // The package can tell walking from driving. The app never asks, but the store wants a reason.
+        motionUsagePermission: '用于提高定位的准确度',
       },
     ],
     ['expo-notifications', { icon: image('notice'), color: RED }],

@@ -2,6 +2,9 @@ const { getDefaultConfig } = require('expo/metro-config');
 const { watchIcons, writeIcons } = require('./scripts/icons');
 
 writeIcons();
+// An installed app tells these itself; a browser has them from the build.
+const { version, android } = require('./app.config');
+Object.assign(process.env, { EXPO_PUBLIC_VERSION: version, EXPO_PUBLIC_BUNDLE_ID: android.package });
 if (process.argv.includes('start')) watchIcons();
 
 const config = getDefaultConfig(__dirname);

@@ -1,7 +1,7 @@
 // Like `npm start`, but changes in the app's sources show at once in the browser.
 import { spawn } from 'node:child_process';
 import { createServer } from 'node:net';
-import { install, root, startTenant } from './lib.mjs';
+import { EXPO, install, root, startTenant } from './lib.mjs';
 
 await install();
 const free = await new Promise((resolve) => {
@@ -10,7 +10,7 @@ const free = await new Promise((resolve) => {
     probe.close(() => resolve(port));
   });
 });
-const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+const env = { ...process.env, ...EXPO, CI: '' };
 const bundler = spawn('npx', ['expo', 'start', '--localhost', '--port', String(free)], {
   cwd: root,
   env,

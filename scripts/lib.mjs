@@ -79,7 +79,8 @@ function fingerprint() {
   return hash.digest('hex').slice(0, 12);
 }
 
-const EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+/** For the bundler, which would take the settings of a release out of `.env`. */
+export const EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_DOTENV: '1' };
 
 /** The folder of the browser app, built anew only when its sources changed. Each state of them has a folder. */
 export async function build() {

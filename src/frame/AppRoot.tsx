@@ -1,6 +1,7 @@
 import { NavigationContainer, StackActions, useNavigationContainerRef } from '@react-navigation/native';
 import { useEffect } from 'react';
 import type { Data } from '@/core/answer';
+import { BuildSettings } from '@/core/config/build';
 import { pushCommander } from '@/core/events';
 import { leaveAfterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
@@ -41,7 +42,7 @@ export function AppRoot(properties: Data) {
     });
     const renewing = setInterval(renewLogin, 60_000);
     setTimeout(() => keepRelease().catch(() => {}), SETTLED);
-    GlobalContext.writeConfig({ ...startProperties(), ...properties }, selectTheme, () =>
+    GlobalContext.writeConfig({ ...BuildSettings.start, ...startProperties(), ...properties }, selectTheme, () =>
       GlobalContext.pushCommander('app_config_completed', {}),
     );
     return () => clearInterval(renewing);

@@ -1,7 +1,14 @@
+import * as Application from 'expo-application';
+
 type Data = Record<string, unknown>;
 
-/** On phones the native host hands the start-up properties to the root component. */
-export const startProperties = (): Data => ({});
+/** What the installed app says of itself. */
+export const startProperties = (): Data => ({
+  app_name: Application.applicationName,
+  bundle_id: Application.applicationId,
+  version_name: Application.nativeApplicationVersion,
+  version_code: Application.nativeBuildVersion,
+});
 
 /** Opens a page of the app by its route name. */
 export type OpenPage = (route: string, params?: Data) => void;

@@ -3,7 +3,7 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { run, startTenant, stop } from '../../scripts/lib.mjs';
+import { EXPO, run, startTenant, stop } from '../../scripts/lib.mjs';
 import { HEIGHT, startPhone, WIDTH } from './native.mjs';
 
 const EXPECTED = /feature flag|same name nested|Non-serializable values/;
@@ -95,6 +95,10 @@ async function walk(os, code) {
   // Android shows what a buyer sees, the iPhone what the supplier's manager sees.
   const isBuyer = os === 'android';
   phone.run();
+  phone.press(await seen('《隐私政策》'));
+  while (!phone.webAddress()) await pause(50);
+  if (!/^http:\/\/[\d.:]+\/join\/Priv/.test(phone.webAddress())) note('terms', phone.webAddress());
+  for (const { key } of phone.exported('allLayers')().slice(1)) phone.exported('removeLayer')(key);
   phone.press(await seen('暂不使用'));
   if (isBuyer) await comeBack();
   else phone.press(await seen('重新阅读'));
@@ -164,6 +168,7 @@ async function walk(os, code) {
   // Out of rich text other apps open by a press alone.
   page = 'AboutUs';
   navigate(page);
+  await seen('V1.2.3');
   while (!phone.webPage()) await pause(50);
   const [, key] = /'([\d-]+)',false/.exec(phone.webPage());
   phone.web('topShouldStartLoadWithRequest', { url: 'tel:1', isTopFrame: true, lockIdentifier: 1 });
@@ -216,11 +221,10 @@ if (os) {
   process.exit(faults.length ? 1 : 0);
 }
 const folder = mkdtempSync(join(tmpdir(), 'phones-'));
-const env = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 const built = await run(
   'npx',
   ['expo', 'export', '-p', 'android', '-p', 'ios', '--dev', '--no-bytecode', '--no-minify', '--output-dir', folder],
-  env,
+  EXPO,
 );
 if (built.code) stop(built.text.slice(-2000));
 const results = await Promise.all(

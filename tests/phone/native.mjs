@@ -224,7 +224,14 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
       getValueWithKeyAsync: async (key) => secrets.get(key) ?? null,
       setValueWithKeyAsync: async (text, key) => void secrets.set(key, text),
     },
-    ExpoApplication: { androidId: 'phone', getIosIdForVendorAsync: async () => 'phone' },
+    ExpoApplication: {
+      androidId: 'phone',
+      getIosIdForVendorAsync: async () => 'phone',
+      applicationName: 'Tessaly',
+      applicationId: 'app.tessaly.mall',
+      nativeApplicationVersion: '1.2.3',
+      nativeBuildVersion: '45',
+    },
     ExpoUpdates: {
       isEnabled: false,
       manifest: undefined,
@@ -365,6 +372,7 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
       dispatch(views.webView(), event, news);
     },
     webPage: () => views.webView()?.props.newSource?.html,
+    webAddress: () => views.webView()?.props.newSource?.uri,
     run: () => callable.get('AppRegistry')().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }),
     find,
     shown,

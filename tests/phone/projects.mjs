@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { root, run, stop } from '../../scripts/lib.mjs';
+import { EXPO, root, run, stop } from '../../scripts/lib.mjs';
 
 const all = (text, pattern) => [...text.matchAll(pattern)].map(([, found]) => found);
 const permissions = (text, rest = '') =>
@@ -14,7 +14,7 @@ async function make(settings) {
   for (const name of ['app.config.js', 'package.json', 'src/assets'])
     cpSync(join(root, name), join(folder, name), { recursive: true });
   symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'));
-  const env = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_GIT_STATUS: '1', ...settings };
+  const env = { ...EXPO, EXPO_NO_GIT_STATUS: '1', ...settings };
   const made = await run('npx', ['expo', 'prebuild', folder, '--no-install'], env);
   if (made.code) stop(made.text.slice(-2000));
   const read = (path) => (existsSync(join(folder, path)) ? readFileSync(join(folder, path), 'utf8') : '');
@@ -42,7 +42,7 @@ const live = {
 };
 const [own, plain] = await Promise.all([
   make({ ...live, EXPO_PUBLIC_TEST_API: '' }),
-  make({ EXPO_PUBLIC_API: 'http://shop.example.com:8300', EXPO_PUBLIC_TEST_API: '' }),
+  make({ EXPO_PUBLIC_API: 'http://shop.example.com:8300', EXPO_PUBLIC_IMAGES: 'http://img.example.com' }),
 ]);
 
 // Packages add theirs when the app is built.
@@ -74,6 +74,7 @@ assert.deepEqual(reasons.map(([, what]) => what).sort(), [
   'Camera',
   'LocationWhenInUse',
   'Microphone',
+  'Motion',
   'PhotoLibrary',
   'PhotoLibraryAdd',
 ]);
@@ -100,9 +101,10 @@ assert.match(own.plist, /<key>ITSAppUsesNonExemptEncryption<\/key>\s*<false\/>/)
 assert.equal(own.security, '');
 assert.doesNotMatch(own.manifest, /networkSecurityConfig|usesCleartextTraffic/);
 assert.doesNotMatch(own.plist, /InsecureHTTPLoads/);
-assert.deepEqual(all(plain.security, /<domain>([^<]+)/g), ['shop.example.com']);
+assert.deepEqual(all(plain.security, /<domain>([^<]+)/g).sort(), ['img.example.com', 'shop.example.com']);
 assert.match(plain.plist, /<key>shop\.example\.com<\/key>\s*<dict>\s*<key>NSExceptionAllowsInsecureHTTPLoads/);
 
 assert.match(own.manifest, /EXPO_UPDATE_URL" android:value="https:\/\/updates\.example\.com"/);
+assert.match(own.manifest, /EXPO_UPDATES_CHECK_ON_LAUNCH" android:value="NEVER"/);
 assert.match(plain.manifest, /updates\.ENABLED" android:value="false"/);
 console.log('The native projects are as they should be.');

@@ -122,10 +122,10 @@ export function phoneViews({ width, height, say }) {
         .find(({ name }) => name === 'RNSScreenStack')
         .children.at(-1),
     webView: () => all().findLast(({ name }) => name === 'RNCWebView'),
-    /** The last text or field that says this. */
+    /** The last text or field that says this, or the piece of a text. */
     find: (said) =>
       all().findLast((node) =>
         [node.props.placeholder, node.props.accessibilityLabel, node.name === 'RCTText' && textOf(node)].includes(said),
-      ),
+      ) ?? all().findLast((node) => node.name === 'RCTVirtualText' && textOf(node) === said),
   };
 }

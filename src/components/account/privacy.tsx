@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { ScrollView, useWindowDimensions, View } from 'react-native';
 import type { HtmlProps } from '@/components/site/Html';
-import { ApiConfig } from '@/core/config/apiConfig';
 import { configState } from '@/core/config/state';
 import { html_decode, html_encode } from '@/core/utils/text';
 import { onDemand } from '@/kit/onDemand';
@@ -37,7 +36,7 @@ function showText(title: string, text?: string): void {
 
 function showPage(title: string, page: string): void {
   const { app_domain, app_terminalId } = configState.appConfig;
-  const source = `${app_domain || ApiConfig.defaultDomain}/join/${page}.aspx?terminalId=${encodeURIComponent(app_terminalId)}`;
+  const source = `${app_domain}/join/${page}.aspx?terminalId=${encodeURIComponent(app_terminalId)}`;
   Overlay.show(<Sheet title={title} type="url" source={source} />);
 }
 

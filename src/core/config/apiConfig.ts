@@ -10,7 +10,7 @@ export const ApiConfig = {
   appId: BuildSettings.appId,
   appSecret: BuildSettings.appSecret,
   defaultDomain: BuildSettings.defaultDomain,
-  ...BuildSettings.test,
+  ...BuildSettings.servers,
   expressDomain: BuildSettings.expressDomain,
   path: '/Route.axd',
   loginPath: '/sso/v1',
@@ -37,20 +37,20 @@ export const ApiConfig = {
   /** Takes the server's app configuration, once it has been loaded. */
   setConfig(): void {
     const { appConfig, apiConfig: server } = configState;
-    const live = BuildSettings.live;
+    const { servers } = BuildSettings;
     const outside = server.config ?? {};
     Object.assign(ApiConfig, {
       appName: appConfig.app_name,
       appVersion: appConfig.app_version,
       appId: appConfig.app_id || BuildSettings.appId,
       appSecret: appConfig.app_secret || BuildSettings.appSecret,
-      domain: server.domain || live.domain,
-      apiDomain: server.apiDomain || live.apiDomain,
-      h5Domain: server.h5Domain || live.h5Domain,
-      imgDomain: server.imgDomain || live.imgDomain,
-      videoDomain: server.videoDomain || live.videoDomain,
-      uploadDomain: server.uploadDomain || live.uploadDomain,
-      dtsDomain: server.dtsDomain || live.dtsDomain,
+      domain: server.domain || servers.domain,
+      apiDomain: server.apiDomain || servers.apiDomain,
+      h5Domain: server.h5Domain || servers.h5Domain,
+      imgDomain: server.imgDomain || servers.imgDomain,
+      videoDomain: server.videoDomain || servers.videoDomain,
+      uploadDomain: server.uploadDomain || servers.uploadDomain,
+      dtsDomain: server.dtsDomain || servers.dtsDomain,
       serviceTel: server.serviceTel || '',
       showServiceTel: server.showServiceTel === true,
       universalLink: outside.UniversalLink || '',

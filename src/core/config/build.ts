@@ -11,41 +11,38 @@ const origin = (() => {
 
 const host = (url: string) => url.replace(/^\w+:\/\//, '').replace(/\/.*$/, '');
 
-const testApi = process.env.EXPO_PUBLIC_TEST_API || origin;
-const liveApi = process.env.EXPO_PUBLIC_API || testApi;
-
-export interface Servers {
-  domain: string;
-  apiDomain: string;
-  h5Domain: string;
-  imgDomain: string;
-  videoDomain: string;
-  uploadDomain: string;
-  dtsDomain: string;
-}
-
-const servers = (api: string): Servers => ({
-  domain: host(api),
-  apiDomain: api,
-  h5Domain: api,
-  imgDomain: api,
-  videoDomain: api,
-  uploadDomain: api,
-  dtsDomain: api,
-});
+const server = process.env.EXPO_PUBLIC_API || process.env.EXPO_PUBLIC_TEST_API || origin;
+const images = process.env.EXPO_PUBLIC_IMAGES || server;
+/** The stand-in tenant plays the outside services, too. */
+const service = (address: string) => (process.env.EXPO_PUBLIC_API ? address : server);
 
 export const BuildSettings = {
+  /** What the app starts with, unless its host knows better. */
+  start: {
+    bundle_id: process.env.EXPO_PUBLIC_BUNDLE_ID,
+    version_name: process.env.EXPO_PUBLIC_VERSION,
+    terminal_id: process.env.EXPO_PUBLIC_TERMINAL_ID,
+    app_domain: server,
+  },
   appId: process.env.EXPO_PUBLIC_APP_ID || '7e55a1f000000001',
   appSecret: process.env.EXPO_PUBLIC_APP_SECRET || '7e55a1f07e55a1f07e55a1f07e55a1f0',
   /** Opens the two enciphered values of the server's app configuration. */
   configKey: process.env.EXPO_PUBLIC_CONFIG_KEY || '7e55a1f0',
-  defaultDomain: liveApi,
-  test: servers(testApi),
-  live: servers(liveApi),
-  expressDomain: process.env.EXPO_PUBLIC_EXPRESS || liveApi,
+  defaultDomain: server,
+  /** Where the server's configuration names no others. */
+  servers: {
+    domain: host(server),
+    apiDomain: server,
+    h5Domain: process.env.EXPO_PUBLIC_MALL || server,
+    imgDomain: images,
+    videoDomain: process.env.EXPO_PUBLIC_VIDEOS || images,
+    uploadDomain: process.env.EXPO_PUBLIC_UPLOADS || images,
+    dtsDomain: process.env.EXPO_PUBLIC_REPORTS || server,
+  },
+  expressDomain: process.env.EXPO_PUBLIC_EXPRESS || server,
   universalLink: process.env.EXPO_PUBLIC_UNIVERSAL_LINK || '',
   mapWebKey: process.env.EXPO_PUBLIC_MAP_WEB_KEY || '7e55a1f07e55a1f07e55a1f07e55a1f1',
-  mapWebDomain: process.env.EXPO_PUBLIC_MAP_WEB || (process.env.EXPO_PUBLIC_API ? 'https://restapi.amap.com' : origin),
+  mapWebDomain: process.env.EXPO_PUBLIC_MAP_WEB || service('https://restapi.amap.com'),
   /** The way to a place in outside map apps: how we name ourselves there, and their web pages. */
   mapApps: {
     tencentKey: process.env.EXPO_PUBLIC_TENCENT_MAP_KEY || '7E55A-1F000-00000-00000-00000-00001',
@@ -55,14 +52,14 @@ export const BuildSettings = {
     baiduHost: process.env.EXPO_PUBLIC_BAIDU_MAP_HOST || 'https://api.map.baidu.com',
     tencentHost: process.env.EXPO_PUBLIC_TENCENT_MAP_HOST || 'https://apis.map.qq.com',
   },
-  weChatDomain: process.env.EXPO_PUBLIC_WECHAT || (process.env.EXPO_PUBLIC_API ? 'https://api.weixin.qq.com' : origin),
+  weChatDomain: process.env.EXPO_PUBLIC_WECHAT || service('https://api.weixin.qq.com'),
   weChatDownload: process.env.EXPO_PUBLIC_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
   /** Where new customers get the app. */
-  appDownload: process.env.EXPO_PUBLIC_APP_DOWNLOAD || `${liveApi}/download`,
+  appDownload: process.env.EXPO_PUBLIC_APP_DOWNLOAD || `${server}/download`,
   /** Customer service, where the server's configuration names none. */
   serviceTel: process.env.EXPO_PUBLIC_SERVICE_TEL || '4000000000',
-  /** Opens the developers' pages inside the app. */
-  developerKey: process.env.EXPO_PUBLIC_DEVELOPER_KEY || 'dev.tess',
+  /** Opens the developers' pages inside the app; where users are, only with a key of one's own. */
+  developerKey: process.env.EXPO_PUBLIC_DEVELOPER_KEY || (process.env.EXPO_PUBLIC_API ? undefined : 'dev.tess'),
   /** Payments for trying out the cashier: online, cash on delivery, credit, remittance. */
   debugRecordTokens: (
     process.env.EXPO_PUBLIC_DEBUG_TOKENS || [1, 2, 3, 4].map((kind) => `${'7E55A1F0'.repeat(7)}0000000${kind}`).join()
@@ -74,14 +71,18 @@ export const BuildSettings = {
 };
 
 const nameOf = (url: string) => host(url).replace(/:\d+$/, '');
-const { test, live, expressDomain, mapWebDomain, weChatDomain } = BuildSettings;
-const addresses = [test.apiDomain, live.apiDomain, expressDomain, mapWebDomain, weChatDomain];
 /** The servers that this build names with "http://"; a phone lets it talk to no other without encryption. */
-const plain = new Set(addresses.filter((url) => url.startsWith('http:')).map(nameOf));
+const plain = new Set(
+  JSON.stringify(BuildSettings)
+    .match(/http:[^"]+/g)
+    ?.map(nameOf),
+);
 
 /** The address of a server that was named without its scheme. */
 export const serverUrl = (server: string): string => `${plain.has(nameOf(server)) ? 'http' : 'https'}://${server}`;
 
-/** An address as this device may open it. */
-export const safeUrl = (url: string): string =>
-  Platform.OS === 'web' || plain.has(nameOf(url)) ? url : url.replace(/^http:/, 'https:');
+/** An address as this device may open it: a page that came encrypted loads nothing that does not. */
+export const safeUrl = (url: string): string => {
+  const isOpen = Platform.OS === 'web' ? !globalThis.location?.protocol.startsWith('https') : plain.has(nameOf(url));
+  return isOpen ? url : url.replace(/^http:/, 'https:');
+};
