@@ -184,9 +184,20 @@ async function walk(os, code) {
     const { fields } = (await ask('/test/log')).find(({ operation }) => operation === 'order.trade.submits');
     if (!/<AuxQty>4<.*请送到后门/s.test(fields.order)) note('order', fields.order);
 
+    page = 'Home';
+    navigate(page);
+    await pause(500);
+    phone.exported('showAlbum')(['/images/rice.png']);
+    phone.tap({ RelateType: 'order', ReceiverFlag: 1, RelateContent: '1' });
+    await pause(1000);
+    const isHidden = phone
+      .exported('allLayers')()
+      .some(({ passive }) => !passive);
+    if (isHidden || currently() === page) note('notice', 'a picture hides its page');
+
     // Whoever has left comes back to a start that logs in by itself.
+    navigate(page);
     page = 'StartUp';
-    navigate('Home');
     await pause(500);
     phone.back();
     phone.back();

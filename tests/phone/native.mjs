@@ -217,6 +217,7 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
   class AlbumPicture extends Emitter {
     static create = async (uri) => void album.push(uri);
   }
+  const notices = new Emitter();
   const expoKnown = {
     ExpoFetchModule: { NativeRequest, NativeResponse },
     ExpoSQLite: { NativeDatabase, NativeStatement, NativeSession: Emitter, defaultDatabaseDirectory: '/data' },
@@ -244,7 +245,10 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
       getCurrentPositionAsync: async () => ({ coords: { latitude: 31.23, longitude: 121.47 } }),
       reverseGeocodeAsync: async () => [],
     },
-    ExpoNotificationsEmitter: { getLastNotificationResponse: () => null },
+    ExpoNotificationsEmitter: {
+      getLastNotificationResponse: () => null,
+      addListener: notices.addListener.bind(notices),
+    },
     FileSystem: {
       FileSystemFile: Emitter,
       cacheDirectory: 'file:///cache/',
@@ -359,6 +363,9 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
     questions,
     endings,
     look,
+    /** The user taps a notification. */
+    tap: (data) =>
+      notices.emit('onDidReceiveNotificationResponse', { notification: { request: { content: { data } } } }),
     /** Android's back key. */
     back: () => emit('hardwareBackPress', {}),
     /** The app comes to the front again. */
