@@ -129,6 +129,7 @@ test('staff get a login once though its reply got lost, and a refused switch goe
 });
 
 test('a store changes its phone, and a look at the map leaves its region as it was', async ({ app, page }) => {
+  await page.context().grantPermissions(['geolocation']);
   await app.open({ as: 'store' });
   await app.show('StoreAccountEdit');
   await page.getByRole('button', { name: /^所在地区/ }).click();
