@@ -170,7 +170,7 @@ export default class ClockInHome extends BasePage<State> {
     }, this.lose);
 
   private lose = () => {
-    if (this.alive) this.setState({ isLost: true, place: null, isInRange: false });
+    if (this.alive) this.setState({ isLost: true, place: null, isInRange: false, fullAddress: '' });
   };
 
   private follow(fences: Fence[]) {
@@ -282,24 +282,25 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private async handleLaunchCamera(clockType: PunchType) {
-    const pressed = { at: now(), place: this.state.place };
+    const pressed = { at: now(), here: this.state };
     const photos = await takePicture({ front: true, compress: true }).catch(() => []);
     if (!photos.length || !this.alive) return;
     // A phone's camera stands in front of the app, which then looks for its place anew.
-    const place = this.state.place ?? (now() - pressed.at < PHOTO ? pressed.place : null);
-    if (!place) return this.tellUnplaced();
+    const isKnown = (this.state.place && this.state.fullAddress) || now() - pressed.at > PHOTO;
+    const here = isKnown ? this.state : pressed.here;
+    if (!here.place) return this.tellUnplaced();
     const images = photos.map(({ uri, size }, at) => ({
       ...{ imageUri: { uri }, imageUrl: uri, size, idKey: `clockin${at}`, exist: false },
     }));
-    this.submitClockIn(clockType, place, images);
+    this.submitClockIn(clockType, { ...here, place: here.place }, images);
   }
 
   private submitClockIn(
     clockType: PunchType,
-    place: Position,
+    { place, address, fullAddress }: Pick<State, 'address' | 'fullAddress'> & { place: Position },
     images: Parameters<typeof SupplierWorkService.submitClockIn>[0]['images'],
   ) {
-    const { address, fullAddress, outRemark, slots } = this.state;
+    const { outRemark, slots } = this.state;
     const remark = clockType === 2 ? outRemark : '';
     this.punched = clockType === 2 ? fullAddress + remark : '';
     const punch = { ...place, clockType, address, fullAddress, remark, images };
