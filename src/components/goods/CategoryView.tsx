@@ -219,18 +219,14 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   };
 
   private initPageData(done?: (result: ListDone) => void) {
-    const { ruleId, site } = this.state;
+    const { ruleId } = this.state;
     if (isOn(this.props.enableReceive) && ruleId > 0) {
       ProductService.getPromotRuleInfo(ruleId, (ok, rule) => ok && this.setState({ rule }));
     }
-    if (site.AddressAssignDepot && !user.area.areaId) {
-      AreaService.getDefaultAreaIdByBuyerId(this.buyerId(), false, () => {
-        this.isUpdate = false;
-        this.load(done);
-      });
-    } else {
+    AreaService.whenKnown(this.buyerId(), () => {
+      this.isUpdate = false;
       this.load(done);
-    }
+    });
     this.screens.load(this.screenScope());
   }
 

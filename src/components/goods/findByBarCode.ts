@@ -4,6 +4,7 @@ import { type BarCodeProduct, toBarCodeMarks, toBarCodeModels } from '@/models/g
 import type { ItemOptions } from '@/models/goods/item';
 import { ProductService } from '@/services/goods/product';
 import { isStaff } from '@/services/identity';
+import { AreaService } from '@/services/places/area';
 
 /** The products of a bar code with all their goods, as a buyer sees them. One whose goods can't be had is left out. */
 export function findByBarCode(
@@ -27,13 +28,15 @@ export function findByBarCode(
     });
   };
 
-  ProductService.getProductsByBarCode({ buyerFlag: isStaff() ? 2 : 1, buyerId, barCode }, (ok, products) => {
-    if (!ok) return done(false, products);
-    if (!products.length) return done(false, '未找到与此条码匹配的商品！请核对后重试');
-    const fkIds = products.map((product) => product.SupplierId).join(',');
-    const productIds = products.map((product) => product.ProductId).join(',');
-    ProductService.getMarketExtends({ fkIds, productIds, userId: buyerId }, (known, markets) =>
-      loadGoods(known ? toBarCodeMarks(products, markets) : products, []),
-    );
-  });
+  const find = () =>
+    ProductService.getProductsByBarCode({ buyerFlag: isStaff() ? 2 : 1, buyerId, barCode }, (ok, products) => {
+      if (!ok) return done(false, products);
+      if (!products.length) return done(false, '未找到与此条码匹配的商品！请核对后重试');
+      const fkIds = products.map((product) => product.SupplierId).join(',');
+      const productIds = products.map((product) => product.ProductId).join(',');
+      ProductService.getMarketExtends({ fkIds, productIds, userId: buyerId }, (known, markets) =>
+        loadGoods(known ? toBarCodeMarks(products, markets) : products, []),
+      );
+    });
+  AreaService.whenKnown(buyerId, find);
 }

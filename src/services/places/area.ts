@@ -3,6 +3,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
 import { on } from '@/core/events';
 import { forThisLogin } from '@/core/flow/thisLogin';
 import { HttpUtils } from '@/core/http/http';
@@ -166,6 +167,12 @@ export const AreaService = {
         done(areaId, areaId > 0 ? (full ? address.detail : address.area) : '');
       });
     });
+  },
+
+  /** Where a site has a depot for each area, goods are asked for once it is known to which of them a buyer belongs. */
+  whenKnown(buyerId: number, done: () => void): void {
+    if (!wholesale.coreConfig.AddressAssignDepot || user.area.areaId) done();
+    else AreaService.getDefaultAreaIdByBuyerId(buyerId, false, () => done());
   },
 
   /** Where a buyer's goods go, read anew: the address chosen for them as long as there is one, else the default one. */

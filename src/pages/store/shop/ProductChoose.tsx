@@ -66,8 +66,8 @@ export default class ProductChoose extends BasePage<State> {
   /** The settings, and the delivery area where stock depends on it. */
   private loadSite(reload: boolean, done: () => void) {
     this.withSettings(() => {
-      if (!this.hasArea() || user.area.areaId) return done();
-      AreaService.getDefaultAreaIdByBuyerId(user.fkId, false, () => this.alive && done());
+      if (this.hasArea()) AreaService.whenKnown(user.fkId, () => this.alive && done());
+      else done();
     }, reload);
   }
 

@@ -36,7 +36,6 @@ export default class SupplierGoodsChoose extends BasePage<State> {
   private storeId = this.params.storeId ?? 0;
   private goods = choice(this.params.goodsIds ?? [], goodsId);
   private gifts = choice(this.params.giftIds ?? [], goodsId);
-  private hasArea = false;
 
   private goodsList = this.pagedList<ItemModel, CatalogueSearch>({
     query: { keyword: '', categoryId: 0 },
@@ -72,11 +71,8 @@ export default class SupplierGoodsChoose extends BasePage<State> {
   private start(anew: boolean, ready: () => void) {
     const go = () => this.alive && ready();
     this.withSettings(() => {
-      if (!this.asksArea() || this.hasArea) return go();
-      AreaService.getDefaultAreaIdByBuyerId(this.storeId, false, () => {
-        this.hasArea = true;
-        go();
-      });
+      if (this.asksArea()) AreaService.whenKnown(this.storeId, go);
+      else go();
     }, anew);
   }
 

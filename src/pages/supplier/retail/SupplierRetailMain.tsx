@@ -23,6 +23,7 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { CartDiscount, type PickCartGoods, type PickCartRule, RuleType } from '@/models/cart';
 import { Authorize } from '@/services/account/authorize';
+import { AreaService } from '@/services/places/area';
 import { pickingCart } from './pickingCart';
 
 type SidePage = Extract<
@@ -76,7 +77,7 @@ export default class SupplierRetailMain extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    user.serve(this.buyerId);
+    this.serve();
     this.initialize(false);
     this.onReturn(this.comeBack);
   }
@@ -99,9 +100,20 @@ export default class SupplierRetailMain extends BasePage<State> {
     this.withSettings(() => this.cart.load(done), anew);
   }
 
+  /** Whatever opens from here asks for goods of this customer's area. */
+  private serve() {
+    user.serve(this.buyerId);
+    this.withSettings(() => AreaService.whenKnown(this.buyerId, () => {}));
+  }
+
+  override area_update_refresh() {
+    if (this.isOnTop()) this.cart.load();
+    else this.isUpdate = true;
+  }
+
   private comeBack = () => {
     // Another customer may have been served above.
-    user.serve(this.buyerId);
+    if (user.buyerId !== this.buyerId) this.serve();
     if (!this.isUpdate) return;
     this.isUpdate = false;
     this.cart.load();
