@@ -108,6 +108,30 @@ test('goods come in while nobody can tell what lies there, and go out only once 
   await expect(app.text('入库成功！')).toBeVisible();
 });
 
+test('who takes out more than there is reads for which goods less will go', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierAddOutbound');
+  await page.getByPlaceholder('批量设置出库数量').fill('99999');
+  await app.button('＋添加商品').click();
+  await app.text(FRUIT, true).click();
+  await app.button('保存').click();
+  await expect(app.text(new RegExp(`^${FRUIT}.*库存不足，出库数量已按库存减少`))).toBeVisible();
+});
+
+test('a purchase that was deleted without a reply is gone', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierPurchaseList');
+  await page
+    .getByText(/^入库单号：/)
+    .first()
+    .click();
+  await app.loseReply('supplier.manager.deletegrkstorage');
+  await app.button('删除').click();
+  await app.button('确定').click();
+  await expect(app.text('删除成功！')).toBeVisible();
+  await expect(app.text('采购入库单列表')).toBeVisible();
+});
+
 test('who saves what a colleague has changed meanwhile chooses which is to stand', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('officeManager');

@@ -2,7 +2,8 @@ import { StyleSheet } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { StockFigures, type StockFiguresProps } from '@/components/stock/StockFigures';
 import { StockGoodsRow } from '@/components/stock/StockGoods';
-import type { Done } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
+import { deleting } from '@/core/flow/lookFirst';
 import { getImageUrl } from '@/core/utils/images';
 import { deUnicode } from '@/core/utils/text';
 import { Button } from '@/kit/Button';
@@ -73,11 +74,16 @@ export class DocumentPage extends BasePage<State> {
     this.refresh();
   }
 
-  private giveUp = ({ what, send }: DocumentKind['ends'][number]) =>
-    this.commit(this.acting, (end) => cancelDocument({ what, send: (done) => send(this.id, done), end }), {
+  private giveUp = ({ what, send }: DocumentKind['ends'][number]) => {
+    const give = (done: Done<unknown>) => send(this.id, done);
+    // What is gone can't be read any more.
+    const isGone = (done: Done<boolean>) => this.kind.ask(this.id, (ok, why) => done(true, !ok && !isLost(why)));
+    const sent = what === '删除' ? deleting(give, isGone) : give;
+    this.commit(this.acting, (end) => cancelDocument({ what, send: sent, end }), {
       isTold: true,
       next: () => this.later(() => this.goToBack(), 2000),
     });
+  };
 
   /** Saved anew, it looks another way here and in the list. */
   private modify = () => this.kind.openEditor({ inventoryId: this.id, refresh: this.refreshAll });

@@ -125,10 +125,22 @@ export class StockEditor extends BasePage<State> {
       this.latest('stock', (ok, rows) => {
         if (!ok) return Toast.outdated(rows);
         const stocks = new Map(rows.map(({ GoodsId, Stock = 0 }) => [GoodsId, Stock]));
-        this.edit((line) => ({ ...line, stock: stocks.get(line.id) ?? 0 }));
+        const known = (line: StockLine) => ({ ...line, stock: stocks.get(line.id) ?? 0 });
+        this.tellLowered(this.state.lines.map(known));
+        this.edit(known);
       }),
     );
   };
+
+  /** Of these lines less will leave than was asked for. */
+  private tellLowered(lines: StockLine[]) {
+    const lowered = lines.filter((line) => fitted(line, this.way.isOut) !== line);
+    if (!lowered.length) return;
+    const names = lowered.slice(0, 3).map(({ name, spec }) => [name, spec].filter(Boolean).join(' '));
+    const more = lowered.length > names.length ? `等${lowered.length}种商品` : '';
+    // After a refusal its reason is read first.
+    Toast.outdated(`${names.join('、')}${more}库存不足，出库数量已按库存减少`);
+  }
 
   // ---- the form
 
@@ -236,6 +248,7 @@ export class StockEditor extends BasePage<State> {
             digits={wholesale.coreConfig.QuantityDigits}
             maxLength={10}
             onChange={this.changeBatchNum}
+            onDone={(quantity) => this.tellLowered(lines.map((line) => ({ ...line, quantity: quantity ?? 0 })))}
           />
         </Card>
         <StockGoodsCard title={`${word}商品`} add="＋添加商品" onAdd={this.chooseGoods}>
