@@ -244,6 +244,29 @@ test('staff collect in cash for a store', async ({ app, page }) => {
   await expect(page.getByPlaceholder('请输入密码')).toBeHidden();
 });
 
+test('who takes cash for what has been paid meanwhile reads that nothing was booked', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await order(app, page, '在线支付', { worker: 1, user: { buyerId: 101 } });
+  const asked = page.waitForRequest((request) => !!request.postData()?.includes('payment.pay.applied'));
+  await app.button('去收款').click();
+  const recordToken = new URLSearchParams((await asked).postData() ?? '').get('recordToken');
+  const collect = async (by: typeof app) => {
+    await method(by.page, '现金收款').click();
+    await by.page.getByPlaceholder('请输入现金金额').fill('150');
+  };
+  await collect(app);
+  const colleague = await app.beside('officeManager');
+  await colleague.show('TradePay', { recordToken });
+  await collect(colleague);
+  await colleague.button('确定').click();
+  await expect(success(colleague.page)).toBeVisible();
+  await app.button('确定').click();
+  await expect(app.text(/^本次收款未入账/)).toBeVisible();
+  expect(await app.calls('payment.offine.pay')).toHaveLength(1);
+  await app.button('查看付款结果').click();
+  await expect(success(page)).toBeVisible();
+});
+
 test('a receipt that is not stored stops the remittance, which goes on with it', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await order(app, page, '转账汇款');

@@ -447,6 +447,28 @@ test('a delivery that ended its order without a reply goes on from there', async
   await expect.poll(app.visited).toBe('Cashier');
 });
 
+test('who can not collect after a delivery reads that the money is still due', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierSendSure', await sendPart(app));
+  await app.fault({ operation: 'order.trade.mergepay', kind: 'drop' });
+  await deliver(app);
+  await expect(app.text(/^已确认收货，货款尚未收取/)).toBeVisible();
+});
+
+test('who delivers what the customer has paid meanwhile reads so', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierSendSure', await sendPart(app));
+  await expect(app.text('应送货数量：22')).toBeVisible();
+  await page.route('**/*', async (route) => {
+    if (!route.request().postData()?.includes('order.trade.orderinfo')) return route.fallback();
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('"PayStatus":0', '"PayStatus":1') });
+  });
+  await deliver(app);
+  await expect(app.text(/^客户已付款/)).toBeVisible();
+  expect(await app.calls('order.adjust.save')).toHaveLength(0);
+});
+
 test('what a colleague has handed over is not handed over again', async ({ app }) => {
   await app.open({ as: 'manager' });
   const of = await sendPart(app);

@@ -11,16 +11,18 @@ interface Collection {
   mergePayType?: number;
   /** The owner's reload, for the cashier to call. */
   refresh?: (reload: boolean) => void;
+  /** What is done already, and stays so where the cashier doesn't open. */
+  before?: string;
   /** Runs once the cashier can open; false: the user has gone elsewhere meanwhile. */
   isWanted?: () => boolean;
 }
 
 /** Collects what a customer owes: puts the orders together and opens the cashier, or tells why it can't. */
 export function collect(of: Collection, done: (opened: boolean) => void): void {
-  const { orderIds, payTypeId = 1, mergePayType = 3, refresh, isWanted } = of;
+  const { orderIds, payTypeId = 1, mergePayType = 3, refresh, isWanted, before = '' } = of;
   const fail = (message: string, seconds: number) => {
     done(false);
-    if (message) feedback.message(message, seconds);
+    if (message) feedback.message(before + message, before ? 3 : seconds);
   };
   if (!orderIds) return fail('请选择需要收款的单据编号！', 1);
   SupplierOrderService.mergePayee({ orderIds, payTypeId, mergePayType }, (ok, merged) => {

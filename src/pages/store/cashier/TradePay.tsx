@@ -13,6 +13,7 @@ import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { NoData } from '@/kit/lists/NoData';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -49,6 +50,8 @@ export default class TradePay extends BasePage<State> implements Till {
   private isPaid = false;
   /** Money may have moved unseen: the record is asked before more is taken. */
   private isInDoubt = false;
+  /** What is paid by now may be what was sent from here. */
+  private isSent = false;
   private onlyCode = latest();
   private onlyRecord = latest();
   private sheets = new Set<() => void>();
@@ -127,9 +130,23 @@ export default class TradePay extends BasePage<State> implements Till {
   private askDue = (done: Done<null>): void =>
     PaymentService.isPaid(this.recordToken, (ok, answer) => {
       if (!ok) done(false, answer);
-      else if (answer) this.goSuccess();
-      else this.renew(done);
+      else if (!answer) this.renew(done);
+      else if (this.isSent || isPayable(this.state.record) || byCode(this.state.selected)) this.goSuccess();
+      else {
+        done(false, '');
+        this.tellPaid();
+      }
     });
+
+  /** Whoever has taken money by hand gives it back: the customer has paid by himself. */
+  private tellPaid() {
+    this.closeSheets();
+    ask({
+      title: '该单据已付款',
+      text: '本次收款未入账，请勿重复收取款项。',
+      buttons: [{ text: '查看付款结果', main: true, press: () => this.goSuccess() }],
+    });
+  }
 
   renew(done: Done<null> = () => {}): void {
     PaymentService.getPayments(this.recordToken, (ok, answer) => {
@@ -239,7 +256,7 @@ export default class TradePay extends BasePage<State> implements Till {
 
   /** An earlier attempt may have been paid after all: then nothing more is taken. */
   unlessPaid(next: () => void, end?: End) {
-    if (this.isInDoubt) this.whileDue(next, end);
+    if (this.isInDoubt || !isPayable(this.state.record)) this.whileDue(next, end);
     else next();
   }
 
@@ -248,11 +265,13 @@ export default class TradePay extends BasePage<State> implements Till {
   }
 
   startPaying() {
+    this.isSent = true;
     this.setState({ isExcuting: true });
     this.watch.showLoadingOverlay();
   }
 
   stopPaying() {
+    this.isSent = false;
     this.watch.clearPayTaskTimer();
   }
 

@@ -16,7 +16,7 @@ export interface Till {
   askServer<T>(load: (done: Done<T>) => void, next: (content: T) => void, words?: string, end?: End): void;
   /** Goes on if the amount shown is still due. */
   whileDue(next: () => void, end?: End): void;
-  /** Goes on unless an earlier attempt has been paid after all. */
+  /** Goes on unless an earlier attempt, or the customer whose money is collected, has paid after all. */
   unlessPaid(next: () => void, end?: End): void;
   /** Money may move unseen from now on. */
   doubt(): void;

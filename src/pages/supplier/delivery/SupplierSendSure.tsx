@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { type Data, type Done, reading } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
-import { sharedRecord } from '@/core/flow/sharedRecord';
+import { CHANGED_TEXT, sharedRecord } from '@/core/flow/sharedRecord';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { list, num, record } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -24,6 +24,7 @@ import { specText } from '@/models/goods/specs';
 import { ScrollView } from '@/platform/scroll';
 import { type Dispatch, OrderService } from '@/services/orders/order';
 import { collect } from '@/services/payment/collecting';
+import { worded } from '@/services/refusals';
 import {
   type DeliveredLine,
   type DeliveredOrder,
@@ -115,8 +116,12 @@ export default class SupplierSendSure extends BasePage<State> {
     read: (done) => this.read(done),
     // What ends with the delivery counts as well.
     print: (now) => traceOf(now) + this.dropped(now),
-    renew: (now, isChanged) => isChanged && this.alive && this.take(now),
+    renew: (now, isChanged) => {
+      this.isPaidMeanwhile = now.order.PayStatus === 1 && this.state.shown?.order.PayStatus === 0;
+      if (isChanged && this.alive) this.take(now);
+    },
   });
+  private isPaidMeanwhile = false;
 
   override state: State = {
     pageTitle: '确认送货',
@@ -239,7 +244,12 @@ export default class SupplierSendSure extends BasePage<State> {
         return toFloat(line?.receivedQuantity ?? 0) === toFloat(receivedQuantity + actualQuantity);
       });
     const send = (done: Done<unknown>) => this.send(shown, done);
-    this.commit(this.submitting, (done) => this.delivery.write({ shown, send, isDone }, done), {
+    const write = (done: Done<unknown>) =>
+      this.delivery.write(
+        { shown, send, isDone },
+        worded(done, (why) => (why === CHANGED_TEXT && this.isPaidMeanwhile ? '客户已付款，请核对后再确认收货' : why)),
+      );
+    this.commit(this.submitting, write, {
       success: () => (order.PayStatus === 0 && this.isOnTop() ? '' : '确认收货成功'),
       next: () => (order.PayStatus === 0 ? this.collect(order) : this.goToBack()),
     });
@@ -272,7 +282,9 @@ export default class SupplierSendSure extends BasePage<State> {
 
   private collect({ Id, PayTypeId: payTypeId }: DeliveredOrder) {
     let isHere = true;
-    const of = { orderIds: String(Id), payTypeId, mergePayType: 0, refresh: () => this.refreshNavigation() };
+    const refresh = () => this.refreshNavigation();
+    const before = '已确认收货，货款尚未收取，请在订单中收款。';
+    const of = { orderIds: String(Id), payTypeId, mergePayType: 0, refresh, before };
     collect({ ...of, isWanted: () => isHere }, () => {
       isHere = this.isOnTop();
       if (isHere) this.goToBack();
