@@ -30,6 +30,25 @@ test('the dashboard adds up the orders, and a new one has moved it at the next v
   expect(Number(await figure(page, '订单金额').textContent())).toBeGreaterThan(money);
 });
 
+test('figures of today are those of the new day in the morning', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  for (const [route, operation] of [
+    ['SupplierDasRadar', 'marketing.customer.overall'],
+    ['SupplierPurchase', 'supplier.customer.storepurchasetop'],
+  ]) {
+    await app.show(route);
+    await expect(app.text('今日', true)).toBeVisible();
+    await expect.poll(async () => (await app.calls(operation)).length).toBe(1);
+    await page.evaluate(() => {
+      const real = Date.now;
+      Date.now = () => real() + 86_400_000;
+      // The app comes back to the front, before a reply tells it the server's time.
+      document.dispatchEvent(new Event('visibilitychange'));
+    });
+    await expect.poll(async () => (await app.calls(operation)).length).toBeGreaterThan(1);
+  }
+});
+
 test('a warning counts the customers to whom it leads, and they to their visits', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierDasWarn');

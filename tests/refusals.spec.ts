@@ -46,6 +46,9 @@ const steps: Record<'store' | 'manager', Step[]> = {
       press: ['确认收货', '确定'],
     },
     { page: 'SupplierAccountEdit', operation: 'supplier.supplier.edit', press: ['保存'] },
+    // A list, alone and under tabs.
+    { page: 'ReportMain', operation: 'oa.record.myreceive.get', press: [] },
+    { page: 'SupplierOrderList', operation: 'order.order.listbybuyers', press: [] },
   ],
 };
 
@@ -102,4 +105,20 @@ test('a page that has been read again does not close any more', async ({ app, pa
     await page.clock.runFor(3000);
     await expect(app.button(own).first()).toBeVisible();
   }
+});
+
+test('whoever leaves a typed report is asked first, whichever way he goes', async ({ app, page }) => {
+  await app.open({ as: 'officeClerk' });
+  await app.show('ReportAdd');
+  const work = page.getByLabel('今日工作');
+  await work.fill('拜访客户');
+  for (const leave of [() => app.button('返回').click(), () => page.goBack()]) {
+    await leave();
+    await expect(app.text('您填写的内容尚未提交')).toBeVisible();
+    await app.button('继续填写').click();
+    await expect(work).toHaveValue('拜访客户');
+  }
+  await app.button('返回').click();
+  await app.button('放弃').click();
+  await expect(work).toBeHidden();
 });

@@ -19,6 +19,7 @@ import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
+import { ask } from '@/kit/overlays/ask';
 import { topLayer } from '@/kit/overlays/layers';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
@@ -160,9 +161,13 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
   /** Reads what a form has not been told of: a write was refused, or has no reply. What has been typed stays. */
   readAgain(): void {}
+  /** Whether something has been written here that is nowhere else yet: whoever wants to leave is asked first. */
+  protected isUnsent(): boolean {
+    return false;
+  }
   /** What whoever wants to leave meets just now instead of the way back: a question, another page. */
   protected detour(): (() => void) | false {
-    return false;
+    return this.isUnsent() && this.askToDrop;
   }
   onRightPress(): void {}
 
@@ -282,6 +287,16 @@ export class BasePage<S extends object = object, P extends object = object> exte
   protected onNewDay(step = () => this.refresh()): void {
     this.ends.push(onNewDay(step));
   }
+
+  private askToDrop = () =>
+    ask({
+      title: '提示',
+      text: '您填写的内容尚未提交，确定放弃吗？',
+      buttons: [
+        { text: '放弃', press: () => this.goToBack() },
+        { text: '继续填写', main: true },
+      ],
+    });
 
   private followFront(): void {
     const { navigation } = this.props;

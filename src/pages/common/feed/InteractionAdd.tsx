@@ -68,6 +68,8 @@ export default class InteractionAdd extends BasePage<State> {
   /** The grid changes this very list. */
   private images: SelectImage[] = [];
   private title = '';
+  /** What the deleted post said. */
+  private former = '';
   private saving = this.writeAction();
 
   private sent = lookFirst<{ content: string; post: string; since: number }, number>({
@@ -98,15 +100,20 @@ export default class InteractionAdd extends BasePage<State> {
     );
   }
 
+  protected override isUnsent() {
+    return !this.saving.busy && this.state.content !== this.former;
+  }
+
   private takeOver(post: DeletedPost) {
     this.title = post.Title || '';
+    this.former = post.Content || '';
     this.images = (post.Image || '')
       .split(',')
       .filter(Boolean)
       .map((path, at) => ({ imageUrl: path, imageUri: getImageUrl(path), idKey: `exist${at}`, exist: true }));
     const [promotion] = post.Promotions ?? [];
     this.setState({
-      content: post.Content || '',
+      content: this.former,
       linkSrc: post.LinkSrc || '',
       scopeType: post.ScopeType || 0,
       promotion: promotion && { id: promotion.Id, name: promotion.Name || '' },

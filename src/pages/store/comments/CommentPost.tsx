@@ -59,6 +59,10 @@ export default class CommentPost extends BasePage<State> {
     );
   }
 
+  protected override isUnsent() {
+    return !this.saving.busy && !!this.state.order?.items.some((item) => item.commentContent !== '');
+  }
+
   private changeItem(at: number, part: Partial<CommentItem>) {
     this.setState(({ order }) =>
       order

@@ -61,6 +61,10 @@ export default class WorkMomentAdd extends BasePage<State> {
     );
   }
 
+  protected override isUnsent() {
+    return !this.saving.busy && this.state.content !== '';
+  }
+
   private chooseManager = () => {
     const { managers: selectedList, isSelectAll } = this.state;
     NavigateHelper.navigate('ManagerList', {

@@ -95,6 +95,10 @@ export default class ReportAdd extends BasePage<State> {
     this.load(this.today.read, (report) => report && this.takeOver(report));
   }
 
+  protected override isUnsent() {
+    return !this.saving.busy && TEXTS.some(([field, , name]) => this.state[field] !== read(this.kept?.[name]));
+  }
+
   private takeOver(report: TodayReport) {
     this.kept = report;
     this.images = split(report.FileUrl).map((path, at) => ({

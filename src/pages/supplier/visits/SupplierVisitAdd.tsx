@@ -48,6 +48,11 @@ export default class SupplierVisitAdd extends BasePage<State> {
     this.locate();
   }
 
+  protected override isUnsent() {
+    const { content, images } = this.state;
+    return !this.saving.busy && (content !== '' || images.length > 0);
+  }
+
   private locate = () => {
     this.setState({ isLocating: true });
     const lose = ({ message } = new Error()) => {
