@@ -180,3 +180,15 @@ test('a product has one lowest price, and more than there is of it is said befor
   await app.button('立即购买').click();
   await expect(app.text('数量:62')).toBeVisible();
 });
+
+test('a poster whose pictures the browser may not save is called no success', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.route('**/images/**', (picture) =>
+    picture.request().resourceType() === 'fetch' ? picture.abort() : picture.continue(),
+  );
+  await app.show('ProductDetail', { productId: 1001 });
+  await app.button('分享').click();
+  await app.text('分享海报').click();
+  await app.text('保存图片').click();
+  await expect(app.text('图片不允许保存，请截屏')).toBeVisible();
+});

@@ -11,6 +11,7 @@ import { TimeBoxes } from '@/kit/bars/TimeBoxes';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { useWhileSeen } from '@/kit/whileSeen';
 
 export interface MarketGoodsProps extends GoodsFacts {
   /** A row of a list, or a part of a page of the shop's own design. */
@@ -42,6 +43,7 @@ export interface MarketGoodsProps extends GoodsFacts {
 function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean }) {
   const { downTime, showType = 2, beginTime } = item;
   const [left, setLeft] = useState(() => getTimeDiff(downTime));
+  const repeat = useWhileSeen();
   const end = useRef(item.onEndCallback);
   end.current = item.onEndCallback;
 
@@ -49,13 +51,13 @@ function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean })
   useEffect(() => {
     if (!downTime) return;
     setLeft(getTimeDiff(downTime));
-    const timer = setInterval(() => {
+    const stop = repeat(() => {
       const now = getTimeDiff(downTime);
       if (!now.isEnd) return setLeft(now);
-      clearInterval(timer);
+      stop();
       end.current?.();
     }, 1000);
-    return () => clearInterval(timer);
+    return stop;
   }, [downTime, showType]);
 
   if (!isOn(item.hasTime) || showType > 1) return null;

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { AppState, View } from 'react-native';
 import { format } from '@/core/utils/text';
 import { Label, type LabelType } from '@/kit/Label';
+import { useWhileSeen } from '@/kit/whileSeen';
 import { TimeBoxes } from './TimeBoxes';
 
 export interface CountDownTimerProps {
@@ -35,20 +36,21 @@ export function CountDownTimer({
   refreshData,
 }: CountDownTimerProps) {
   const [left, setLeft] = useState(() => wholeSeconds(millisUntilFinished));
+  const repeat = useWhileSeen();
   const refresh = useRef(refreshData);
   refresh.current = refreshData;
 
   useEffect(() => {
     // Counted against the clock: ticks come late when the phone is busy.
     const whole = wholeSeconds(millisUntilFinished);
-    const end = Date.now() + whole * 1000;
+    const last = Date.now() + whole * 1000;
     setLeft(whole);
     const stop = () => {
-      clearInterval(tick);
+      end();
       refresh.current?.();
     };
-    const tick = setInterval(() => {
-      const rest = Math.round((end - Date.now()) / 1000);
+    const end = repeat(() => {
+      const rest = Math.round((last - Date.now()) / 1000);
       setLeft(Math.max(0, rest));
       // One second late, so that the owner, who counts milliseconds, finds its time over, too.
       if (rest < 0) stop();
@@ -59,10 +61,10 @@ export function CountDownTimer({
       before = now;
     });
     return () => {
-      clearInterval(tick);
+      end();
       app.remove();
     };
-  }, [millisUntilFinished]);
+  }, [millisUntilFinished, repeat]);
 
   const parts = partsOf(left);
   if (type === 'normal') {

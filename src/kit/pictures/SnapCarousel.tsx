@@ -1,6 +1,8 @@
+import { NavigationContext } from '@react-navigation/native';
 import { Component, type ReactNode } from 'react';
 import { Animated, PanResponder, View } from 'react-native';
 import { nativeDriver } from '@/kit/overlays/motion';
+import { type Navigation, whileSeen } from '@/kit/whileSeen';
 import { ignoreNextClick, movesSideways } from '@/platform/drag';
 
 export interface SnapCarouselProps<T> {
@@ -33,12 +35,13 @@ const modulo = (value: number, by: number): number => ((value % by) + by) % by;
 
 /** A row of slides that comes to rest on one slide at a time. */
 export class SnapCarousel<T> extends Component<SnapCarouselProps<T>, State> {
+  static override contextType = NavigationContext;
   override state: State = this.around(this.props.firstItem ?? 0);
   private position = new Animated.Value(this.state.page);
   /** The position as the finger took it over. */
   private grabbed = 0;
   private reported = this.state.page;
-  private timer?: ReturnType<typeof setInterval>;
+  private stop = () => {};
 
   /** Index of the slide shown. */
   get currentIndex(): number {
@@ -60,7 +63,7 @@ export class SnapCarousel<T> extends Component<SnapCarouselProps<T>, State> {
   }
 
   override componentWillUnmount(): void {
-    clearInterval(this.timer);
+    this.stop();
     this.position.stopAnimation();
   }
 
@@ -83,13 +86,11 @@ export class SnapCarousel<T> extends Component<SnapCarouselProps<T>, State> {
   }
 
   private play(): void {
-    clearInterval(this.timer);
+    this.stop();
     const { autoplay, autoplayInterval = 4000, data } = this.props;
     if (!autoplay || data.length < 2) return;
-    this.timer = setInterval(() => {
-      const next = this.state.page + 1;
-      this.goTo(this.loops ? next : next % data.length);
-    }, autoplayInterval);
+    const next = () => this.goTo(this.loops ? this.state.page + 1 : (this.state.page + 1) % data.length);
+    this.stop = whileSeen(this.context as Navigation, next, autoplayInterval, () => {});
   }
 
   private rest(page: number): void {
@@ -134,7 +135,7 @@ export class SnapCarousel<T> extends Component<SnapCarouselProps<T>, State> {
       Math.abs(dx) > Math.abs(dy),
     onPanResponderTerminationRequest: () => false,
     onPanResponderGrant: () => {
-      clearInterval(this.timer);
+      this.stop();
       this.grabbed = this.state.page;
       this.position.stopAnimation((value) => {
         this.grabbed = value;

@@ -8,6 +8,7 @@ import { Button } from '@/kit/Button';
 import { Progress } from '@/kit/bars/Progress';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';
 import { Label } from '@/kit/Label';
+import { useWhileSeen } from '@/kit/whileSeen';
 import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
 import { Slides } from './Slides';
 import { COMING, ENDED, nextStage, RUNNING, soldShare } from './stages';
@@ -46,11 +47,11 @@ const panicBuy: Settings = {
 /** The time until the first of the activities ends, beside their title. */
 function Countdown({ until }: { until: string }) {
   const [left, setLeft] = useState(() => getTimeDiff(until));
+  const repeat = useWhileSeen();
   useEffect(() => {
     setLeft(getTimeDiff(until));
-    const timer = setInterval(() => setLeft(getTimeDiff(until)), 1000);
-    return () => clearInterval(timer);
-  }, [until]);
+    return repeat(() => setLeft(getTimeDiff(until)), 1000);
+  }, [until, repeat]);
   const { days, hours, minutes, seconds, isEnd } = left;
   if (isEnd) return null;
   return (
