@@ -31,6 +31,8 @@ export function whileSeen(navigation: Navigation, step: () => void, ms: number, 
 /** The same for functions: `const repeat = useWhileSeen()`, in an effect `return repeat(step, 1000)`. */
 export function useWhileSeen() {
   const navigation = useContext(NavigationContext);
-  const [repeat] = useState(() => (step: () => void, ms: number) => whileSeen(navigation, step, ms));
+  const [repeat] = useState(
+    () => (step: () => void, ms: number, back?: () => void) => whileSeen(navigation, step, ms, back),
+  );
   return repeat;
 }

@@ -3,6 +3,7 @@ import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'reac
 import { Pager } from '@/kit/bars/Pager';
 import { nativeDriver } from '@/kit/overlays/motion';
 import { theme } from '@/kit/theme';
+import { useWhileSeen } from '@/kit/whileSeen';
 
 export interface SegmentedCarouselHandle {
   scrollToPage(index: number): void;
@@ -32,6 +33,7 @@ export function SegmentedCarousel(props: SegmentedCarouselProps) {
   const pages = cycle && count > 1 ? [...own, own[0]] : own;
   const [place, setPlace] = useState({ index: 0, animated: true });
   const [held, setHeld] = useState(false);
+  const repeat = useWhileSeen();
   const index = Math.min(place.index, Math.max(0, pages.length - 1));
 
   const settle = (at: number) => {
@@ -42,12 +44,13 @@ export function SegmentedCarousel(props: SegmentedCarouselProps) {
 
   useEffect(() => {
     if (!carousel || held || count < 2) return;
-    const timer = setTimeout(() => {
-      const next = index + 1 < pages.length ? index + 1 : 0;
-      setPlace({ index: next, animated: true });
-    }, INTERVAL);
-    return () => clearTimeout(timer);
-  }, [carousel, held, count, index, pages.length]);
+    const next = index + 1 < pages.length ? index + 1 : 0;
+    return repeat(
+      () => setPlace({ index: next, animated: true }),
+      INTERVAL,
+      () => {},
+    );
+  }, [carousel, held, count, index, pages.length, repeat]);
 
   return (
     <View style={[styles.box, style]}>
