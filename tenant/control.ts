@@ -1,6 +1,7 @@
 import { passProfiles } from './account/profileOperations.ts';
 import { Call } from './call.ts';
 import { passDistributors } from './distribution/distributors.ts';
+import { placeOrders } from './orders/orderOperations.ts';
 import { Repeats } from './repeats.ts';
 import { receiveRecycled } from './returns/returnOperations.ts';
 import { createState, type State } from './state.ts';
@@ -67,9 +68,11 @@ export class Control {
       this.state.mustLogin = data.mustLogin === true;
       return { scenario: this.state.scenario };
     }
-    // The wholesaler's office at work: what was bought or taken back lies in its depot, new stores may come in.
+    // The wholesaler's office at work: what was ordered is placed, what was bought or taken back lies in its depot, new
+    // stores may come in.
     if (path === '/test/office') {
       const call = new Call({}, this.state);
+      placeOrders(call);
       receivePurchases(call);
       receiveRecycled(call);
       passProfiles(call);

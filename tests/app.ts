@@ -249,7 +249,7 @@ export class App {
     });
   }
 
-  /** The wholesaler's office posts open purchases, takes in recycled goods and lets new stores in. */
+  /** The wholesaler's office places waiting orders, posts open purchases, takes in recycled goods and lets new stores in. */
   office = (): Promise<unknown> => this.ask('/test/office', {});
 
   /** The calls that the tenant received, of one operation or all. */

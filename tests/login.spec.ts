@@ -114,7 +114,7 @@ test('a new store opens an account and is logged in', async ({ app, page }) => {
   await register(page, '13900001234');
   await app.fault({ operation: 'account.store.register', kind: 'garble', times: 1 });
   await page.getByText('注册订货商').click();
-  await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
+  await expect(page.getByText('暂未收到处理结果，请核对后再提交')).toBeVisible();
   await app.loseReply('account.store.register');
   await page.getByText('注册订货商').dblclick();
   await expect(page.getByText('恭喜您，注册成功！')).toBeVisible();

@@ -49,6 +49,26 @@ test('an order left while it was being sent is found when the same goods are bou
   await expectOne(app, page);
 });
 
+test('an order that the server has still to place is not sent again', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'slowOrders' });
+  await app.show('OrderConfirm', { productinfo });
+  await app.loseReply(SUBMIT);
+  await submit(page).click();
+  await expect(inDoubt(page)).toBeVisible();
+  for (const leave of [() => back(page), () => page.reload()]) {
+    await submit(page).click();
+    await expect(inDoubt(page)).toBeVisible();
+    await leave();
+    await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+    await app.show('OrderConfirm', { productinfo });
+  }
+  await submit(page).click();
+  await expect(inDoubt(page)).toBeVisible();
+  await app.office();
+  await submit(page).click();
+  await expectOne(app, page);
+});
+
 test('who has cancelled the order that nobody had heard of can order the same again', async ({ app, page }) => {
   await loseOrder(app, page);
   await app.show('OrderList');

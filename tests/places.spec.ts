@@ -63,7 +63,7 @@ test('a new address takes its place from the map, is saved once, listed and chos
 
   await app.fault({ operation: 'store.address.add', kind: 'garble', times: 1 });
   await app.button('保存').click();
-  await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
+  await expect(page.getByText('暂未收到处理结果，请核对后再提交')).toBeVisible();
   await expect(page.getByLabel('姓名')).toHaveValue('王小溪');
   await page.getByRole('switch', { name: '设为默认' }).click();
   await app.loseReply('store.address.add');

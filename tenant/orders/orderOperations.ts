@@ -228,6 +228,8 @@ interface Placement {
   confirmation: string;
   storeId: number;
   at: number;
+  /** Places the order. */
+  go: () => void;
   order?: Order;
   reason: string;
 }
@@ -244,24 +246,35 @@ function submit(call: Call): number {
   if (!root || !buy) return refuse('订单内容不正确');
   const confirmation = readXml(buy.get('ProductInfo')).get('Confirm') || refuse('订单内容不正确');
   const known = placements(call).find((one) => one.confirmation === confirmation && one.storeId === storeId);
-  if (known?.order) return known.Id;
-  const placement: Placement = { Id: placements(call).length + 1, confirmation, storeId, at: Date.now(), reason: '' };
+  if (known && !known.reason) return known.Id;
+  const go = () => {
+    if (placement.order || placement.reason) return;
+    try {
+      placement.order = placeOrder(call, root, storeId, call.number('IsClerk') === 1);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      placement.reason = error.message;
+    }
+  };
+  const Id = placements(call).length + 1;
+  const placement: Placement = { Id, confirmation, storeId, at: Date.now(), go, reason: '' };
   placements(call).push(placement);
-  try {
-    placement.order = placeOrder(call, root, storeId, call.number('IsClerk') === 1);
-  } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
-    placement.reason = error.message;
-  }
+  if (call.state.scenario !== 'slowOrders') go();
   return placement.Id;
 }
 
-/** In the scenario `slowOrders` an order takes its time. */
+/** Places what is still waiting for it in the scenario `slowOrders`. */
+export function placeOrders(call: Call): void {
+  for (const { go } of placements(call)) go();
+}
+
+/** In the scenario `slowOrders` an order takes its time, and is there once this tells of it. */
 function outcome(call: Call) {
   const { caller, state } = call;
   const found = placements(call).find((one) => one.Id === call.number('FoundOrderId'));
   if (!found || (caller.flag === 1 && caller.partyId !== found.storeId)) return refuse('订单不存在');
   if (state.scenario === 'slowOrders' && Date.now() - found.at < 600) return [{ IsBack: 0 }];
+  found.go();
   if (!found.order) return [{ IsBack: 1, Success: 0, Content: found.reason }];
   const { OddNumber } = found.order;
   return [{ IsBack: 1, Success: 1, Content: { Result: 1, Data: firstPayText(found.order), Error: '', OddNumber } }];

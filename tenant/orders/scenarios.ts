@@ -15,6 +15,6 @@ export const scenarios: Scenarios = {
       state.orders.push({ ...done, Id, OddNumber: `20250618${Id}`, AddTime: '2025-06-18 09:12:00', IsComment: 0 });
     }
   },
-  /** Orders take a moment to be placed. */
+  /** Orders are placed some time after they have been taken: once their outcome is told, or by the office. */
   slowOrders: () => {},
 };

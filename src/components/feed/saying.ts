@@ -1,10 +1,7 @@
 import type { Done } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { now } from '@/core/utils/clock';
-import { timeToStamp } from '@/core/utils/dates';
-
-/** Comments bear the server's time, which the app's clock follows. */
-const LEEWAY = 10_000;
+import { isSince } from '@/core/utils/dates';
 
 interface Saying<T> {
   /** What is written on, such as "report 5". */
@@ -19,9 +16,9 @@ export function saying<T>({ name, send, find }: Saying<T>): (text: string, done:
   let writing = '';
   const sent = lookFirst<{ text: string; since: number }, T>({
     name: `comment_${name}`,
+    what: () => [writing],
     find({ text, since }, done) {
-      if (text !== writing) return done(true, null);
-      find((said = '', time = '') => said.trim() === text.trim() && timeToStamp(time) > since - LEEWAY, done);
+      find((said = '', time = '') => said.trim() === text.trim() && isSince(time, since), done);
     },
   });
   return (text, done) => {

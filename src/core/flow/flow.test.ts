@@ -1,10 +1,18 @@
 import { describe, expect, it, vi } from 'vitest';
-import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT, REFUSED_TEXT, UNHEARD_TEXT } from '../answer';
+import {
+  type Answer,
+  type Done,
+  IN_DOUBT_TEXT,
+  MISSING_TEXT,
+  NO_REPLY_TEXT,
+  REFUSED_TEXT,
+  UNHEARD_TEXT,
+} from '../answer';
 import { flags } from '../context/flags';
-import { setFeedback } from '../feedback';
+import { type Question, setFeedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
 import { latest } from './latest';
-import { lookFirst } from './lookFirst';
+import { beforehand, lookFirst } from './lookFirst';
 import { ListStatus, type PageAnswer, pagedList } from './pagedList';
 import { rowActions } from './rowActions';
 import { tabbedLists } from './tabbedLists';
@@ -295,9 +303,9 @@ describe('lookFirst', () => {
     const lose = (done: Done<string>) => done(false, NO_REPLY_TEXT);
 
     const first = page();
-    expect(await write(first, 'a', lose)).toBe(IN_DOUBT_TEXT);
+    expect(await write(first, 'a', lose)).toBe(MISSING_TEXT);
     expect(await write(first, 'b', (done) => done(false, 'refused'))).toBe('refused');
-    expect(await write(first, 'c', lose)).toBe(IN_DOUBT_TEXT);
+    expect(await write(first, 'c', lose)).toBe(MISSING_TEXT);
     rows.push('c');
     expect(await write(first, 'd', lose)).toBe('c');
 
@@ -312,6 +320,56 @@ describe('lookFirst', () => {
     expect(await Promise.all([pressed, again])).toEqual(['e', 'e']);
     expect(await write(page(), 'e', (done) => done(true, 'e'))).toBe('e');
     expect(sent).toEqual(['a', 'b', 'c', 'e', 'e']);
+  });
+
+  it('waits for what the server may still do, whatever else is written meanwhile', async () => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const sent: number[][] = [];
+    const order = (goods: number[], isLost: boolean) =>
+      new Promise((resolve) =>
+        lookFirst<object, string>({
+          ...{ name: 'slow', what: () => goods, takes: 60_000 },
+          find: (_, done) => done(true, null),
+        }).write(
+          {},
+          (done) => {
+            sent.push(goods);
+            if (isLost) done(false, NO_REPLY_TEXT);
+            else done(true, 'placed');
+          },
+          (_, answer) => resolve(answer),
+        ),
+      );
+    expect(await order([1, 2], true)).toBe(IN_DOUBT_TEXT);
+    // However many goods it has: what the phone has no room for would be sent again.
+    expect((await StorageUtils.getAsyncKeys()).filter((key) => key.includes('slow'))).toHaveLength(1);
+    expect(await order([3], false)).toBe('placed');
+    vi.advanceTimersByTime(50_000);
+    expect(await order([2, 3], false)).toBe(IN_DOUBT_TEXT);
+    vi.advanceTimersByTime(10_000);
+    expect(await order([2, 3], false)).toBe('placed');
+    expect(sent).toEqual([[1, 2], [3], [2, 3]]);
+    vi.useRealTimers();
+  });
+
+  it('leaves it to whoever may not read what is there whether to send again', async () => {
+    const press = vi.fn<(buttons: Question['buttons']) => void>();
+    setFeedback({ ask: ({ buttons }) => press(buttons) });
+    const send = vi.fn((done: Done<string>) => done(false, NO_REPLY_TEXT));
+    const write = (told: Done<string>) =>
+      beforehand<object>(
+        (done) => done(false, '没有权限'),
+        (known) => lookFirst<object, string>({ name: 'hidden', find: () => {} }).write(known, send, told),
+        told,
+      );
+    expect(await new Promise((resolve) => write((...answer) => resolve(answer)))).toEqual([false, IN_DOUBT_TEXT]);
+    for (const [at, button] of [1, 0].entries()) {
+      const told = vi.fn();
+      press.mockImplementationOnce((buttons) => buttons?.[button].press?.());
+      write(told);
+      await vi.waitFor(() => expect(told).toHaveBeenCalledWith(false, at ? IN_DOUBT_TEXT : ''));
+      expect(send).toHaveBeenCalledTimes(at + 1);
+    }
   });
 });
 

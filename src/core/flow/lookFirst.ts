@@ -1,4 +1,4 @@
-import { type Done, IN_DOUBT_TEXT, isLost, NO_REPLY_TEXT } from '../answer';
+import { type Done, IN_DOUBT_TEXT, isLost, MISSING_TEXT, NO_REPLY_TEXT } from '../answer';
 import { user } from '../context/account';
 import { feedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
@@ -20,31 +20,62 @@ export const deleting =
 
 /** Said of what another page has written without hearing of it. */
 const EARLIER_TEXT = '上次已提交成功，本次未重复提交';
+/** Why nobody can look for a write: what would tell it from others may not be read. */
+const HIDDEN = '无法核对上次提交的结果';
 /** So long an unanswered write is looked for. */
 const DAY = 86_400_000;
 /** So long one that isn't there may still arrive, when a reload or another tab took its answer away. */
 const ON_ITS_WAY = 20_000;
-/** Writes that have no answer yet, with those who wait for it. They are told of one that has come through. */
-const running = new Map<string, ((done?: object) => void)[]>();
+/** What has been sent and has no answer yet. */
+interface Sent {
+  trace: object | null;
+  parts: unknown[];
+  since: number;
+  /** As long as it may still be on its way. */
+  sentAt: number;
+}
+/** Writes under way, with those who wait for them. They are told of one that has come through. */
+let running: { key: string; parts: unknown[]; waiting: ((done?: Sent) => void)[] }[] = [];
+/** Notes are changed one after the other: several writes of one name stand in one. */
+let noting: Promise<unknown> = Promise.resolve();
+
+const share = (some: unknown[], others: unknown[]) => some.some((part) => others.includes(part));
 
 interface Options<Trace, T> {
   /** What is written, such as "order 101": whoever writes the same next looks for this one first. */
   name: string;
-  /** Looks for what was written; null: it isn't there, or is not what is wanted now. */
+  /** What of that name it is, such as a text, or each goods of an order: who writes none of it writes something else. */
+  what?(): (string | number)[];
+  /** Looks for what was written; null: it isn't there. A refusal: nobody can tell. */
   find(trace: Trace, done: Done<T | null>): void;
-  /** The server does it some time after it has been asked to: as long as it can't be found it is not sent again. */
-  isSlow?: boolean;
+  /** So long after the call the server may still do it: until then what isn't there is not sent again. */
+  takes?: number;
 }
 
 export interface LookFirst<Trace, T> {
   /** Tells what has become of an earlier write without an answer; null: nothing, the next one may go. */
   settle(done: Done<T | null>): void;
+  /** The same for whoever is about to send: where nobody can tell, that is his to decide. */
+  agree(done: Done<T | null>): void;
   /**
    * Sends, unless an earlier write has come through after all: then that one is the answer. `trace` tells it from what
-   * stood there before; `send` may add to it what it learns on the way, from which others can tell the outcome too.
+   * stood there before (see `beforehand`); `send` may add to it what it learns on the way, from which others can tell the
+   * outcome too.
    */
-  write(trace: Trace, send: (done: Done<T>, learn: (more: Partial<Trace>) => void) => void, done: Done<T>): void;
+  write(trace: Trace | null, send: (done: Done<T>, learn: (more: Partial<Trace>) => void) => void, done: Done<T>): void;
 }
+
+/** Reads what a new record is told from. Who may not read that may write all the same, and is asked before doing so twice. */
+export const beforehand = <T>(
+  read: (done: Done<T>) => void,
+  next: (known: T | null) => void,
+  done: Done<never>,
+): void =>
+  read((ok, known) => {
+    if (ok) next(known);
+    else if (!known || isLost(known)) done(false, known);
+    else next(null);
+  });
 
 /**
  * A write without a reply is neither done nor failed. It is remembered beyond its page, through a reload and in other
@@ -56,80 +87,112 @@ export interface LookFirst<Trace, T> {
  * `done` hears the outcome also when its page has been left: any answer ends the matter, so that the same can be written
  * once more.
  */
-export function lookFirst<Trace extends object, T>({ name, find, isSlow }: Options<Trace, T>): LookFirst<Trace, T> {
+export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): LookFirst<Trace, T> {
+  const { name, what = () => [''], find, takes = 0 } = options;
   const key = `write_${user.fkFlag}_${user.fkId}_${name}`;
-  /** `sentAt`: when it was sent, as long as it may still be on its way. */
-  type Sent = Trace & { sentAt?: number };
-  /** This page's own write: another tab may have heard of it and forgotten it. */
-  let own: Sent | null = null;
-  const read = async () => own ?? ((await StorageUtils.getItemAsync(key).catch(() => null)) as Sent | null);
-  const keep = (trace: Sent) => {
-    own = trace;
-    return StorageUtils.setItemAsync(key, trace, DAY).catch(() => false);
+  /** This page's own writes: another tab may have heard of them and forgotten them. */
+  let own: Sent[] = [];
+
+  const read = async (): Promise<Sent[]> => {
+    const kept = await StorageUtils.getItemAsync(key).catch(() => null);
+    return Array.isArray(kept) ? kept.filter(({ since }) => Date.now() - since < DAY) : [];
   };
-  const forget = () => {
-    own = null;
-    StorageUtils.removeAsync(key).catch(() => {});
-  };
-  const release = (done?: Sent) => {
-    const waiting = running.get(key) ?? [];
-    running.delete(key);
-    for (const next of waiting) next(done);
+  /** Notes a write in the place of those that share a part with it, or only lets these go. */
+  const note = (parts: unknown[], ...sent: Sent[]) => {
+    const renewed = (all: Sent[]) => [...all.filter((one) => !share(one.parts, parts)), ...sent];
+    own = renewed(own);
+    noting = noting.then(async () => {
+      const all = renewed(await read());
+      await (all.length ? StorageUtils.setItemAsync(key, all, DAY) : StorageUtils.removeAsync(key)).catch(() => {});
+    });
+    return noting;
   };
 
-  const look = (trace: Trace, done: Done<T | null>) => {
+  const look = (sent: Sent, done: Done<T | null>) => {
+    if (!sent.trace) return done(false, HIDDEN);
     let isAnswered = false;
     try {
-      find(trace, (...answer) => {
+      find(sent.trace as Trace, (...answer) => {
         isAnswered = true;
-        if (answer[0] && answer[1] !== null) forget();
+        if (answer[0] && answer[1] !== null) void note(sent.parts);
         done(...answer);
       });
     } catch (error) {
       if (isAnswered) throw error;
       // Another release has kept it in another shape: nobody can look for it any more.
-      forget();
+      void note(sent.parts);
       done(true, null);
     }
   };
 
-  const settle = async (done: Done<T | null>, awaited?: Sent): Promise<void> => {
-    const waiting = running.get(key);
-    if (waiting) return void waiting.push((one) => settle(done, one as Sent));
-    const trace = awaited ?? (await read());
-    if (!trace) return done(true, null);
-    const isOnItsWay = !awaited && Math.abs(Date.now() - (trace.sentAt ?? 0)) < ON_ITS_WAY;
-    look(trace, (...answer) => (isOnItsWay && answer[1] === null ? done(false, NO_REPLY_TEXT) : done(...answer)));
+  const settle = async (parts: unknown[], done: Done<T | null>): Promise<void> => {
+    const before = running.find((one) => one.key === key && share(one.parts, parts));
+    if (before) return void before.waiting.push((sent) => (sent ? look(sent, done) : settle(parts, done)));
+    await noting;
+    const sent = [...own, ...(await read())].find((one) => share(one.parts, parts));
+    if (!sent) return done(true, null);
+    const mayArrive = Math.abs(Date.now() - sent.sentAt) < Math.max(takes, ON_ITS_WAY);
+    look(sent, (...answer) => {
+      if (mayArrive && answer[0] && answer[1] === null) done(false, NO_REPLY_TEXT);
+      else done(...answer);
+    });
   };
 
+  const agree = (parts: unknown[], done: Done<T | null>): void =>
+    void settle(parts, (...answer) => {
+      if (answer[0]) return done(...answer);
+      if (!answer[1] || isLost(answer[1])) return done(false, answer[1] && IN_DOUBT_TEXT);
+      feedback.ask({
+        title: '上次提交的结果未知',
+        text: '可能已提交成功，现在无法核对。再次提交可能会重复。',
+        buttons: [
+          { text: '再次提交', press: () => done(true, null) },
+          { text: '取消', main: true, press: () => done(false, '') },
+        ],
+      });
+    });
+
   return {
-    settle,
+    settle: (done) => void settle(what(), done),
+    agree: (done) => agree(what(), done),
     write(trace, send, done) {
-      const isAgain = own !== null;
-      void settle(async (ok, found) => {
-        if (!ok) return done(false, isLost(found) ? IN_DOUBT_TEXT : found);
-        if (found !== null) {
-          // Who meant a second one learns that it was not sent, once the success has been read.
-          if (!isAgain) setTimeout(() => feedback.message(EARLIER_TEXT, 3), 2000);
-          return done(true, found);
-        }
-        running.set(key, []);
-        const sent: Sent = { ...trace, sentAt: Date.now() };
-        await keep(sent);
+      const parts = what();
+      const isAgain = own.some((one) => share(one.parts, parts));
+      const begin = async () => {
+        const mine = { key, parts, waiting: [] as ((done?: Sent) => void)[] };
+        running.push(mine);
+        const release = (done?: Sent) => {
+          running = running.filter((one) => one !== mine);
+          for (const next of mine.waiting.splice(0)) next(done);
+        };
+        let sent: Sent = { trace, parts, since: Date.now(), sentAt: Date.now() };
+        await note(parts, sent);
         // What the server knows of has arrived.
-        const learn = (more: Partial<Trace>) => void keep({ ...trace, ...more }).then(() => release());
+        const learn = (more: Partial<Trace>) => {
+          sent = { ...sent, trace: trace && { ...trace, ...more }, sentAt: 0 };
+          void note(parts, sent).then(() => release());
+        };
         send((...answer) => {
           if (!isLost(answer[1])) {
-            forget();
+            void note(sent.parts);
             release(answer[0] ? sent : undefined);
             return done(...answer);
           }
+          sent = { ...sent, sentAt: sent.sentAt && takes && Date.now() };
+          void note(parts, sent);
           release();
-          const doubted = { ...(own ?? sent), sentAt: isSlow ? sent.sentAt : 0 };
-          void keep(doubted);
-          // It may still arrive: what isn't there yet stays in doubt.
-          look(doubted, (...late) => (late[0] && late[1] !== null ? done(true, late[1]) : done(false, IN_DOUBT_TEXT)));
+          look(sent, (...late) => {
+            if (late[0] && late[1] !== null) done(true, late[1] as T);
+            else done(false, late[0] && !takes ? MISSING_TEXT : IN_DOUBT_TEXT);
+          });
         }, learn);
+      };
+      agree(parts, (ok, found) => {
+        if (!ok) return done(false, found);
+        if (found === null) return void begin();
+        // Who meant a second one learns that it was not sent, once the success has been read.
+        if (!isAgain) setTimeout(() => feedback.message(EARLIER_TEXT, 3), 2000);
+        done(true, found);
       });
     },
   };

@@ -1,5 +1,5 @@
-import { type Done, IN_DOUBT_TEXT, isLost } from '../answer';
-import { lookFirst, mayBeDone } from './lookFirst';
+import { type Done, isInDoubt } from '../answer';
+import { beforehand, lookFirst, mayBeDone } from './lookFirst';
 import type { ListPage } from './pagedList';
 
 /** Said when a changed form would write a second document beside the one that nobody had heard of. */
@@ -33,21 +33,24 @@ export interface NewDocument<R> {
  * when the same is written on the next page.
  */
 export function newDocument<R extends { Id: number }>({ name, newest }: Options<R>): NewDocument<R> {
-  let last: number | undefined;
-  let now: Writing<R> | undefined;
+  let last: number | null = null;
+  let now: Writing<R>;
 
-  const learn = (done: Done<number>) =>
-    newest((ok, page) => {
-      if (!ok) return done(false, page);
-      last ??= Math.max(0, ...page.rows.map(({ Id }) => Id));
-      done(true, last);
-    });
+  const learn = (next: () => void, done: Done<never>) =>
+    beforehand(
+      newest,
+      (page) => {
+        last ??= page && Math.max(0, ...page.rows.map(({ Id }) => Id));
+        next();
+      },
+      done,
+    );
 
-  const sent = lookFirst<{ text: string; last: number }, unknown>({
+  const sent = lookFirst<{ last: number }, unknown>({
     name,
-    find({ text, last: before }, done) {
+    what: () => [now.text],
+    find({ last: before }, done) {
       const wanted = now;
-      if (!wanted || wanted.text !== text) return done(true, null);
       newest((ok, page) => {
         if (!ok) return done(false, page);
         const since = page.rows.filter(({ Id }) => Id > before);
@@ -68,36 +71,33 @@ export function newDocument<R extends { Id: number }>({ name, newest }: Options<
   let doubted: string | undefined;
   let isSaved = false;
 
-  learn(() => {});
+  const ignore = () => {};
+  learn(ignore, ignore);
   return {
     write(writing, done) {
       if (writing.id) return writing.send(mayBeDone(done));
       if (isSaved) return done(false, SAVED_TEXT);
       const { whole = writing.text } = writing;
-      const send = (before: number) => {
+      const send = () => {
         now = writing;
-        sent.write({ text: writing.text, last: before }, writing.send, (...answer) => {
-          doubted = !answer[0] && answer[1] === IN_DOUBT_TEXT ? whole : undefined;
+        sent.write(last === null ? null : { last }, writing.send, (...answer) => {
+          if (answer[0]) doubted = undefined;
+          else if (answer[1]) doubted = isInDoubt(answer[1]) ? whole : undefined;
           done(...answer);
         });
       };
-      const begin = (before: number) => {
-        if (doubted === undefined || doubted === whole) return send(before);
+      const begin = () => {
+        if (doubted === undefined || doubted === whole) return send();
         // The form has been changed since: what it said before may have come through.
-        sent.settle((ok, found) => {
-          if (!ok) return done(false, IN_DOUBT_TEXT);
-          if (found === null) return send(before);
+        sent.agree((ok, found) => {
+          if (!ok) return done(false, found);
+          if (found === null) return send();
           isSaved = true;
           done(false, SAVED_TEXT);
         });
       };
-      if (last !== undefined) return begin(last);
-      learn((ok, answer) => {
-        if (ok) begin(answer);
-        else if (isLost(answer) || !answer) done(false, answer);
-        // Who may not read the others may write one all the same.
-        else begin(Number.MAX_SAFE_INTEGER);
-      });
+      if (last === null) learn(begin, done);
+      else begin();
     },
   };
 }

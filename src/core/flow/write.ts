@@ -1,4 +1,4 @@
-import { type Done, IN_DOUBT_TEXT, isLost, reasonOf } from '../answer';
+import { type Done, isInDoubt, reasonOf } from '../answer';
 import { feedback } from '../feedback';
 
 export interface WriteAction {
@@ -114,10 +114,11 @@ export function sendOnce<T>(action: WriteAction, send: (done: Done<T>) => void, 
         if (said && !isTold) feedback.success(said, 2);
         return over?.(...answer);
       }
+      // Told already, or nothing was sent.
+      if (!answer[1]) return;
       const why = reasonOf(answer[1]) || (isTold ? '' : failure) || answer[1];
-      if (!why) return;
       // Without a reply it is neither done nor failed.
-      const tell = isLost(why) || why === IN_DOUBT_TEXT ? feedback.message : feedback.error;
+      const tell = isInDoubt(why) ? feedback.message : feedback.error;
       if (!isTold) tell(why, 2);
       over?.(false, why);
     }),

@@ -68,6 +68,13 @@ export function timeToStamp(value?: Moment, inSeconds?: 0 | 1): number {
   return inSeconds === 1 ? Math.round(stamp / 1000) : stamp;
 }
 
+/** What the server's clock may differ by from the app's, which follows it. */
+const LEEWAY = 10_000;
+
+/** Whether a record bears a time since then. One that names no seconds stands for its whole minute. */
+export const isSince = (time: string | undefined, since: number): boolean =>
+  timeToStamp(time) + (/:\d+:\d/.test(time ?? '') ? 0 : 60_000) > since - LEEWAY;
+
 export interface TimeDiff {
   isEnd: boolean;
   days: number;

@@ -2,7 +2,7 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
-import { callRecord, callReply } from '@/core/http/http';
+import { callRecord, callReply, WRITES } from '@/core/http/http';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { exact } from '@/services/cart/fee';
@@ -149,7 +149,7 @@ export const GroupOrder = {
 
   submitGroupOrder(order: GroupOrderParam, done: Done<GroupOutcome>): void {
     const fields = { OrderInfo: packGroupOrderInfo(order), Token: userToken(), FKWay: dns.fkWay, ...siteFields() };
-    callRecord('order.groupbuy.submits', fields, done);
+    callRecord('order.groupbuy.submits', fields, done, WRITES);
   },
 
   /** Whether the buyer may take part; says why not. */

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callOptional, callPage, callRecord, callText } from '@/core/http/http';
+import { call, callList, callOptional, callPage, callRecord, callText, WRITES } from '@/core/http/http';
 import { fromBase64, toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { goodsXml } from '@/models/orders/cartOrder';
@@ -329,7 +329,7 @@ export const Order = {
       IsClerk: isClerk ? 1 : 0,
       ...siteFields(),
     };
-    callText('order.trade.submits', fields, done);
+    callText('order.trade.submits', fields, done, WRITES);
   },
 
   selectOrder: (id: number | string, done: Done<OrderOutcome[]>): void =>

@@ -5,7 +5,7 @@ import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { now } from '@/core/utils/clock';
-import { timeToStamp } from '@/core/utils/dates';
+import { isSince } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -44,8 +44,6 @@ interface State extends FrameState {
 
 const PRODUCTS = 30;
 const COUPONS = 10;
-/** A post bears the server's time, which the app's clock follows. */
-const LEEWAY = 10_000;
 
 /** Writes a post with pictures. One just deleted can be written anew; a published one can't be changed. */
 export default class InteractionAdd extends BasePage<State> {
@@ -72,15 +70,14 @@ export default class InteractionAdd extends BasePage<State> {
   private former = '';
   private saving = this.writeAction();
 
-  private sent = lookFirst<{ content: string; post: string; since: number }, number>({
+  private sent = lookFirst<{ content: string; since: number }, number>({
     name: 'post',
-    find: ({ content, post, since }, done) => {
-      // Somebody who posts something else, or for others, doesn't wait for the former post.
-      if (post !== this.print()) return done(true, null);
+    what: () => [this.print()],
+    find: ({ content, since }, done) => {
       InteractionService.getDiscoverList({ flag: 0 }, (ok, page) => {
         if (!ok) return done(false, page);
         const isOwn = ({ Content = '', PublishTime }: PostRow) =>
-          Content.trim() === content.trim() && timeToStamp(PublishTime) > since - LEEWAY;
+          Content.trim() === content.trim() && isSince(PublishTime, since);
         const own = page.rows.find(isOwn);
         done(true, own?.Id ?? null);
       });
@@ -194,7 +191,7 @@ export default class InteractionAdd extends BasePage<State> {
     if (fault) return Toast.message(fault);
     if (!content) return Toast.message('请输入文章内容！');
     if (isStaff() && isChosenBy(scopeType) && !chooseIds.length) return this.chooseRange();
-    const trace = { content, post: this.print(), since: now() };
+    const trace = { content, since: now() };
     const send = (sent: Done<number>) => InteractionService.saveInteraction(this.post(), sent);
     const next = (id: number) => {
       this.goToBack();

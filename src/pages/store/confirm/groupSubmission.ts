@@ -1,4 +1,4 @@
-import { type Done, IN_DOUBT_TEXT } from '@/core/answer';
+import { type Done, isInDoubt, reasonOf } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
@@ -61,7 +61,7 @@ export class GroupSubmission extends Submission {
   protected readonly subjects: readonly [name: string];
   private readonly groupId: number;
   /** How many orders the buyer had placed in the activity when the page opened. */
-  private count = Number.MAX_SAFE_INTEGER;
+  private count?: number;
   private sent: LookFirst<{ count: number }, GroupOutcome>;
 
   constructor(
@@ -109,12 +109,12 @@ export class GroupSubmission extends Submission {
     this.isPreparing = false;
     const order = groupParam(this.desk.draft, this.group);
     this.sent.write(
-      { count: this.count },
+      this.count === undefined ? null : { count: this.count },
       (done) => GroupOrder.submitGroupOrder(order, done),
       (ok, outcome) => {
         if (ok) this.finish(outcome);
-        else if (outcome === IN_DOUBT_TEXT) this.fail(outcome);
-        else this.refuse(outcome || REFUSED);
+        else if (isInDoubt(outcome) || !outcome) this.fail(outcome);
+        else this.refuse(reasonOf(outcome) || REFUSED);
       },
     );
   }

@@ -88,8 +88,9 @@ type Wanted = [goodsId: number, count: number][];
 export interface OrderTrace {
   last: number;
   goods: Wanted;
-  /** The number under which the server tells how the placement ended. */
+  /** The number under which the server tells how the placement ended, and when it gave that. */
   ticket?: string;
+  taken?: number;
 }
 
 /** The goods that a text of the cart, or of 立即购买, wants. */

@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import type { CustomFields } from '@/components/orders/CustomFields';
-import { type Done, IN_DOUBT_TEXT, isLost, NO_REPLY_TEXT } from '@/core/answer';
+import { type Answer, type Done, isInDoubt, isLost, NO_REPLY_TEXT, reasonOf } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -33,17 +33,21 @@ interface Parts {
   wentBack: () => void;
 }
 
-/** So often an earlier order is asked for: the server may have forgotten it. */
-const PATIENCE = 10;
+/** So long after it was sent the server may still create an order. */
+const PLACING = 60_000;
+/** So often the page that opens asks for one that is being created. */
+const PATIENCE = 5;
+const UNTOLD = '订单仍在处理中';
 
 /** Places an ordinary order: its pictures first, then the order, whose outcome is asked for until there is one. */
 export class OrderSubmission extends Submission {
   private readonly goods: OrderTrace['goods'];
-  /** The buyer's newest order when the page opened. */
-  private last = Number.MAX_SAFE_INTEGER;
+  /** The buyer's newest order when the page opened; missing where his orders may not be read. */
+  private last?: number;
   private sent = lookFirst<OrderTrace, PlacedOrder>({
     name: `order_${this.desk.draft.buyerId}`,
-    isSlow: true,
+    what: () => this.subjects,
+    takes: PLACING,
     // Left, it is for the next page to go on with the order.
     find: (trace, done) => this.desk.alive && this.find(trace, done),
   });
@@ -62,14 +66,9 @@ export class OrderSubmission extends Submission {
 
   override resume(next: () => void): void {
     this.sent.settle((ok, placed) => {
-      if (!ok || !placed) return next();
-      Order.getNewest(this.desk.draft.buyerId, (heard, orders) => {
-        if (!this.desk.alive) return;
-        const order = heard ? orders.find(({ OddNumber }) => OddNumber === placed.OddNumber) : undefined;
-        // Who has paid or cancelled it since knows of it, and wants another one.
-        if (order && isSettled(order)) next();
-        else this.finish(placed, EARLIER_TEXT);
-      });
+      // Who has paid or cancelled it since knows of it, and wants another one.
+      if (!ok || !placed?.order || isSettled(placed.order)) next();
+      else this.finish(placed, EARLIER_TEXT);
     });
   }
 
@@ -82,18 +81,24 @@ export class OrderSubmission extends Submission {
       },
     );
 
-  /** Who has other goods before him wants another order. */
-  private find({ last, goods, ticket }: OrderTrace, done: Done<PlacedOrder | null>): void {
-    if (!goods.some(([id]) => this.subjects.includes(id))) return done(true, null);
-    const search = () =>
+  private find({ last, goods, ticket, taken = 0 }: OrderTrace, done: Done<PlacedOrder | null>): void {
+    const search = (...missing: Answer<null>) =>
       Order.getNewest(this.desk.draft.buyerId, (ok, orders) => {
+        if (!this.desk.alive) return;
         if (!ok) return done(false, orders);
         const since = orders.filter(({ Id }) => Id > last);
         const order = placedOf(since, goods);
-        done(true, order ? { OddNumber: order.OddNumber, order } : null);
+        if (order) done(true, { OddNumber: order.OddNumber, order });
+        else done(...missing);
       });
-    if (ticket) this.selectOrderById(ticket, search, PATIENCE);
-    else search();
+    if (!ticket) return search(true, null);
+    const isFresh = Math.abs(Date.now() - taken) < PLACING;
+    const ended: Done<PlacedOrder> = (ok, why) => {
+      if (!ok && !isLost(why)) search(true, null);
+      // The server has never told its end.
+      else search(false, isFresh ? NO_REPLY_TEXT : UNTOLD);
+    };
+    this.selectOrderById(ticket, ended, isFresh ? PATIENCE : 1);
   }
 
   protected isReady(): boolean {
@@ -119,20 +124,21 @@ export class OrderSubmission extends Submission {
     this.isPreparing = false;
     const { worker, buyer, buyerId } = this.desk.draft;
     const param = { ...orderParam(this.desk.draft), ...uploaded };
+    const { last, goods } = this;
     this.sent.write(
-      { last: this.last, goods: this.goods },
+      last === undefined ? null : { last, goods },
       (done, learn) => {
         // What is being ordered leaves the cart at a moment that nobody here knows.
         pushCommander('refresh_cart_product');
         Order.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
-          if (!ok) return done(false, isLost(ticket) ? ticket : `订单提交失败！${ticket}`);
-          learn({ ticket });
+          if (!ok) return done(false, !ticket || isLost(ticket) ? ticket : `订单提交失败！${reasonOf(ticket)}`);
+          learn({ ticket, taken: Date.now() });
           this.selectOrderById(ticket, done);
         });
       },
       (ok, placed) => {
         if (ok) this.finish(placed);
-        else if (placed === IN_DOUBT_TEXT) this.fail(placed);
+        else if (isInDoubt(placed) || !placed) this.fail(placed);
         else this.refuse(placed);
       },
     );

@@ -19,8 +19,6 @@ import { CameraPicture } from './CameraPicture';
 
 interface Sent {
   photos: string;
-  /** The pictures as they were chosen: others are another order. */
-  chosen: string;
 }
 
 const MOST_PICTURES = 9;
@@ -31,11 +29,14 @@ const namesOf = (images: readonly SelectImage[]) => images.map(({ imageUrl }) =>
 export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
   override state = { cameraImages: [] as SelectImage[] };
   private submitting = this.writeAction();
+  /** The pictures as they were chosen. */
+  private sending = '';
 
   private orders = lookFirst<Sent, true>({
     name: 'photos',
-    find: ({ photos, chosen }, done) => {
-      if (chosen !== namesOf(this.state.cameraImages)) return done(true, null);
+    // Other pictures are another order.
+    what: () => [this.sending],
+    find: ({ photos }, done) => {
       Order.pageCameraOrder({}, (ok, page) =>
         ok ? done(true, page.rows.some(({ Photos }) => Photos === photos) || null) : done(false, page),
       );
@@ -55,7 +56,8 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
             { photos },
             reading(() => true as const, told),
           );
-        this.orders.write({ photos: photos.join(','), chosen: namesOf(sent) }, send, done);
+        this.sending = namesOf(sent);
+        this.orders.write({ photos: photos.join(',') }, send, done);
       });
     sendOnce(this.submitting, submit, { again: true, over: (ok, _) => ok && this.celebrate(sent) });
   };

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
-import { type Done, IN_DOUBT_TEXT, reading } from '@/core/answer';
+import { type Done, isInDoubt, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -57,11 +57,9 @@ export default class RetreatApply extends BasePage<State> {
   private sending = this.writeAction();
   private sent = lookFirst<Sent, true>({
     name: `retreat_${this.oddNumber}`,
+    // Who has seen it in the lines' quantities, or has chosen others, asks for something else.
+    what: () => [JSON.stringify(this.trace().lines)],
     find: ({ lines }, done) => {
-      // Who has seen it in the lines' quantities, or has chosen others, asks for something else.
-      const wanted = this.trace().lines;
-      const isSame = lines.length === wanted.length && lines.every((one, at) => isEqual(one, wanted[at]));
-      if (!isSame) return done(true, null);
       this.getItems((ok, answer) => {
         if (!ok) return done(false, answer);
         const left = new Map(answer.rows.map((row) => [row.Id, row.max_quantity]));
@@ -180,7 +178,7 @@ export default class RetreatApply extends BasePage<State> {
       this.sent.write(this.trace(), send, (...answer) => {
         done(...answer);
         // What is in doubt stays chosen: only so is it known again.
-        if (!answer[0] && answer[1] !== IN_DOUBT_TEXT) this.renewLines();
+        if (!answer[0] && !isInDoubt(answer[1])) this.renewLines();
       });
     this.commit(this.sending, write, { success: DONE, next: () => this.later(leave, 2000) });
   };
@@ -246,8 +244,5 @@ export default class RetreatApply extends BasePage<State> {
     );
   }
 }
-
-const isEqual = (a: Sent['lines'][number], b: Sent['lines'][number]) =>
-  a.id === b.id && a.had === b.had && a.quantity === b.quantity;
 
 const styles = StyleSheet.create({ kinds: { flexDirection: 'row', marginLeft: -4 } });

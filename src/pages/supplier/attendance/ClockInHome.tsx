@@ -1,7 +1,7 @@
 import { createRef, type ReactNode } from 'react';
 import { ActivityIndicator, AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { PunchSlots } from '@/components/office/PunchSlots';
-import { type Done, IN_DOUBT_TEXT, reading } from '@/core/answer';
+import { type Done, isInDoubt, reading } from '@/core/answer';
 import { type CommandParams, pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -69,10 +69,11 @@ export default class ClockInHome extends BasePage<State> {
   /** Where, and what for, the user punches out of the office: elsewhere it is another punch. */
   private punched = '';
   private sent = ([0, 1, 2] as const).map((type) =>
-    lookFirst<{ at: number; text: string }, true>({
+    lookFirst<{ at: number }, true>({
       name: `punch${type}`,
-      find: ({ at, text }, done) => {
-        if (text !== this.punched || now() - at > AGAIN) return done(true, null);
+      what: () => [this.punched],
+      find: ({ at }, done) => {
+        if (now() - at > AGAIN) return done(true, null);
         const since = stampToTime(at - LEEWAY).slice(11);
         const isSince = ({ CheckinTime = '' }: { CheckinTime?: string }) =>
           !!CheckinTime && CheckinTime >= since.slice(0, CheckinTime.length);
@@ -311,10 +312,10 @@ export default class ClockInHome extends BasePage<State> {
       );
     const made = (rows: PunchSlot[] = []) => rows.filter((one) => isMade(one, clockType)).length;
     const write = (done: Done<true>) =>
-      this.sent[clockType].write({ at: now(), text: this.punched }, send, (...answer) => {
+      this.sent[clockType].write({ at: now() }, send, (...answer) => {
         const end: Done<true> = (...last) => {
           // Without a reply it may stand all the same: everybody looks.
-          if (last[0] || last[1] === IN_DOUBT_TEXT) tell(clockType);
+          if (last[0] || isInDoubt(last[1])) tell(clockType);
           if (last[0] && this.alive) this.take(clockType);
           done(...last);
         };

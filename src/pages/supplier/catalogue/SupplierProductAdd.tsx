@@ -4,7 +4,7 @@ import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { scanOnce } from '@/components/goods/scanOnce';
 import { type Done, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
-import { lookFirst } from '@/core/flow/lookFirst';
+import { beforehand, lookFirst } from '@/core/flow/lookFirst';
 import type { ListPage } from '@/core/flow/pagedList';
 import { storePictures } from '@/core/http/upload';
 import { regular } from '@/core/utils/validation';
@@ -254,8 +254,8 @@ export default class SupplierProductAdd extends BasePage<State> {
   /** A new product whose reply got lost may stand in the list already. */
   private sent = lookFirst<NewProduct, string>({
     name: 'product',
+    what: () => [this.state.draft.productName],
     find: (trace, done) => {
-      if (trace.productName !== this.state.draft.productName) return done(true, null);
       const isNew = (ids: number[]) => (ids.some((id) => !trace.known.includes(id)) ? '保存成功' : null);
       sameNamed(trace, reading(isNew, done));
     },
@@ -271,8 +271,10 @@ export default class SupplierProductAdd extends BasePage<State> {
       );
     }
     const { productName, shelved } = draft;
-    sameNamed({ productName, shelved }, (ok, known) =>
-      ok ? this.sent.write({ productName, shelved, known }, save, done) : done(false, known),
+    beforehand<number[]>(
+      (told) => sameNamed({ productName, shelved }, told),
+      (known) => this.sent.write(known && { productName, shelved, known }, save, done),
+      done,
     );
   }
 

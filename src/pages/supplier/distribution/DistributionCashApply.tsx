@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { lookFirst } from '@/core/flow/lookFirst';
+import { beforehand, lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
@@ -148,8 +148,10 @@ export default class DistributionCashApply extends BasePage<State> {
         reading(() => amount, sent),
       );
     const write = (done: Done<number>) =>
-      this.loadSent((ok, rows) =>
-        ok ? this.sent.write({ known: rows.map((one) => one.OddNumber), amount }, apply, done) : done(false, rows),
+      beforehand<Withdrawal[]>(
+        (told) => this.loadSent(told),
+        (rows) => this.sent.write(rows && { known: rows.map((one) => one.OddNumber), amount }, apply, done),
+        done,
       );
     // Where an earlier application turns up that was asked for in vain, the new one has not been sent.
     const success = (applied: number) =>

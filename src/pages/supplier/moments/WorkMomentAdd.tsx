@@ -4,7 +4,7 @@ import { user } from '@/core/context/account';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
-import { timeToStamp } from '@/core/utils/dates';
+import { isSince } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
@@ -22,9 +22,6 @@ interface State extends FrameState {
   isSelectAll: boolean;
 }
 
-/** A moment bears the server's time, which the app's clock follows. */
-const LEEWAY = 10_000;
-
 /** Shares pictures and a text with the colleagues, and reminds some of them. */
 export default class WorkMomentAdd extends BasePage<State> {
   override state: State = { pageTitle: '发表工作圈', content: '', managers: [], isSelectAll: false };
@@ -34,15 +31,14 @@ export default class WorkMomentAdd extends BasePage<State> {
   private place = { longitude: 0, latitude: 0, address: '', fullAddress: '' };
   private saving = this.writeAction();
 
-  private sent = lookFirst<{ content: string; pictures: string; since: number }, unknown>({
+  private sent = lookFirst<{ content: string; since: number }, unknown>({
     name: 'moment',
-    find: ({ content, pictures, since }, done) => {
-      // Somebody who shares something else doesn't wait for the former share.
-      if (content !== this.content() || pictures !== this.sizes()) return done(true, null);
+    what: () => [this.content() + this.sizes()],
+    find: ({ content, since }, done) => {
       SupplierWorkService.getMomentPages({ managerId: user.managerId }, (ok, page) => {
         if (!ok) return done(false, page);
         const isMine = ({ TextType, Text = '', AddTime }: (typeof page.rows)[number]) =>
-          TextType === 'moment' && plainLines(Text) === content && timeToStamp(AddTime) > since - LEEWAY;
+          TextType === 'moment' && plainLines(Text) === content && isSince(AddTime, since);
         done(true, page.rows.some(isMine) || null);
       });
     },
@@ -93,7 +89,7 @@ export default class WorkMomentAdd extends BasePage<State> {
     if (fault) return Toast.message(fault);
     const receivers = isSelectAll ? -1 : managers.map(({ Id }) => Id).join(',');
     const moment = { ...place, images, content: this.content(), receivers };
-    const trace = { content: moment.content, pictures: this.sizes(), since: now() };
+    const trace = { content: moment.content, since: now() };
     const send = (sent: Done<unknown>) => SupplierWorkService.saveMoment(moment, sent);
     this.commit(this.saving, (done) => this.sent.write(trace, send, done), { success: '发布成功！', failure: '' });
   };

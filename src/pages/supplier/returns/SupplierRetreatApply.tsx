@@ -4,7 +4,7 @@ import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
-import { type Data, type Done, IN_DOUBT_TEXT } from '@/core/answer';
+import { type Data, type Done, isInDoubt } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import type { ListPage } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -144,7 +144,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
       this.enter(document, (...answer) => {
         done(...answer);
         // What is in doubt stays as it is: only so is it known again.
-        if (!answer[0] && answer[1] !== IN_DOUBT_TEXT) this.renewLimits();
+        if (!answer[0] && !isInDoubt(answer[1])) this.renewLimits();
       });
     this.commit(this.sending, write, { success: ENTERED });
   };
