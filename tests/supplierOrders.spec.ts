@@ -13,11 +13,8 @@ test('staff examine an order once, and the list, its tabs and the home follow', 
   await page.getByRole('button', { name: '通过' }).click();
   await expect(page.getByText('请输入审核意见', { exact: true })).toBeVisible();
   await page.getByLabel('审核意见').fill('核对无误');
-  // The order is read before: why that was refused is said where it was asked.
-  await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', message: '系统维护中', times: 1 });
-  await page.getByRole('button', { name: '通过' }).click();
-  await page.getByRole('button', { name: '确定' }).click();
-  await expect(app.text('系统维护中')).toBeVisible();
+  // Who may not read the order's page examines it all the same.
+  await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', message: '没有权限', times: 1 });
   await page.getByRole('button', { name: '通过' }).dblclick();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText(`订单编号：${number}`)).toBeHidden();

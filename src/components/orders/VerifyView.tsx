@@ -1,8 +1,8 @@
 import { createRef, useState } from 'react';
 import { type Done, reading } from '@/core/answer';
 import { reporting } from '@/core/feedback';
+import { asSeen } from '@/core/flow/asSeen';
 import { type End, sheetWrite } from '@/core/flow/rowActions';
-import { sharedRecord } from '@/core/flow/sharedRecord';
 import { toFloat } from '@/core/utils/numbers';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -66,30 +66,28 @@ interface Collected {
   VerifyCollectionMoney?: number;
 }
 
-const traceOf = ({ CollectionMoney = 0, VerifyCollectionMoney = 0 }: Collected) =>
-  `${CollectionMoney} ${VerifyCollectionMoney}`;
-
 /** Opens the sheet for an order and sends what it hands back; a refusal leaves it open. */
 export function openVerifySheet(order: Collected, end: End): void {
   const sending = sheetWrite(end);
   // What is checked adds up: sent twice, it would count twice.
-  const verified = sharedRecord<Collected>({
+  const seen = {
     name: `order ${order.OddNumber}`,
-    read: (done) => SupplierOrderService.readOrderDetail(order.OddNumber, unreadOrder, done),
-    print: traceOf,
-  });
+    shown: order,
+    read: (done: Done<Collected>) => SupplierOrderService.readOrderDetail(order.OddNumber, unreadOrder, done),
+    told: ({ CollectionMoney, VerifyCollectionMoney }: Collected) => ({ CollectionMoney, VerifyCollectionMoney }),
+  };
   const save = ({ collectionMoney, verifyMoney }: Verification) => {
     const of = { collectionMoney: collectionMoney ?? '', verifyMoney: verifyMoney ?? '' };
     const checked = toFloat((order.VerifyCollectionMoney ?? 0) + (verifyMoney ?? 0));
     const writing = {
-      shown: order,
       send: (done: Done<unknown>) =>
         SupplierOrderService.verifyCollectionMoney({ oddNumber: order.OddNumber, ...of }, done),
       isDone: ({ VerifyCollectionMoney = 0 }: Collected) => toFloat(VerifyCollectionMoney) === checked,
     };
     sending.send(
       (done) =>
-        verified.write(
+        asSeen(
+          seen,
           writing,
           reading(() => '代收核销成功！', reporting(done)),
         ),

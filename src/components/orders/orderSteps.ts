@@ -1,10 +1,9 @@
-import { type Data, type Done, isLost, reading } from '@/core/answer';
+import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { reporting, telling } from '@/core/feedback';
+import { asSeen } from '@/core/flow/asSeen';
 import type { End } from '@/core/flow/rowActions';
-import { sharedRecord } from '@/core/flow/sharedRecord';
-import { addUp, toFloat } from '@/core/utils/numbers';
-import { list, num, text } from '@/core/utils/read';
+import { list } from '@/core/utils/read';
 import { OrderService, unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { askFirst } from '@/services/refusals';
@@ -27,43 +26,28 @@ export const readSource = (oddNumber: string, done: Done<Data>): void =>
         reading(({ DataSource }) => DataSource, done),
       );
 
-const money = (value: unknown) => toFloat(num(value));
 /** What tells how far an order has come and what it costs. */
-const TRACE = {
-  Status: num,
-  PayStatus: num,
-  PayTypeId: (value: unknown) => num(value) || 1,
-  CancelStatus: text,
-  Payables: money,
-};
-
-function traceOf(order: Data): (number | string | undefined)[] {
-  const told = Object.entries(TRACE).map(([name, read]) => (name in order ? read(order[name]) : undefined));
-  const lines = list(order.Children ?? order.children).filter((line) => 'SippingQuantity' in line);
+function toldOf(order: Data): Record<string, unknown> {
+  const { Status, PayStatus, CancelStatus, Payables } = order;
   // A buyer receives all that is under way, so he has to know of it.
-  return [...told, isBuyer() && lines.length ? addUp(lines, (line) => num(line.SippingQuantity)) : undefined];
+  const lines = isBuyer() ? list(order.Children ?? order.children) : [];
+  const shipped = lines.map(({ Id, SippingQuantity }) => [`line ${Id}`, SippingQuantity]);
+  return { Status, PayStatus, CancelStatus, Payables, ...Object.fromEntries(shipped) };
 }
 
 /** Sends a step as long as the order is the one that whoever pressed has seen. */
-export function asShown<T>(order: ShownOrder, send: (done: Done<T>) => void, done: Done<T>): void {
-  const shown = traceOf(order.DataSource);
-  // A list and a page may tell different things of an order: what one of them lacks is no change.
-  const compared = (now: Data) =>
-    traceOf(now).map((value, at) => (shown[at] === undefined ? undefined : (value ?? shown[at])));
-  const record = sharedRecord({
-    name: `order ${order.OddNumber}`,
-    // What may not be read keeps nobody from the step: whether that is taken the server says itself.
-    read: (answer: Done<typeof shown>) =>
-      readSource(order.OddNumber, (ok, now) => {
-        if (ok) answer(true, compared(now));
-        else if (isLost(now) || !now) answer(false, now);
-        else answer(true, shown);
-      }),
-    print: JSON.stringify,
-  });
-  // Without `isDone` it answers with what was sent.
-  record.write({ shown, send: send as (sent: Done<unknown>) => void }, done as Done<unknown>);
-}
+export const asShown = <T>({ OddNumber, DataSource }: ShownOrder, send: (done: Done<T>) => void, done: Done<T>): void =>
+  asSeen<Data>(
+    {
+      name: `order ${OddNumber}`,
+      shown: DataSource,
+      read: (answer) => readSource(OddNumber, answer),
+      told: toldOf,
+    },
+    // Without `isDone` it answers with what was sent.
+    { send: send as (sent: Done<unknown>) => void },
+    done as Done<unknown>,
+  );
 
 /** What a button does that asks first; `send` answers with what to say of it. */
 export const orderStep =

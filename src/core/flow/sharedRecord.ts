@@ -8,10 +8,6 @@ export const CHANGED_TEXT = '内容已有更新，请核对后再提交';
 const running = new Map<string, (() => void)[]>();
 /** Records whose last write has no answer. */
 const doubted = new Set<string>();
-/** So long whoever has been told that a record has changed knows of it. */
-const KNOWN = 60_000;
-/** Records that had changed, as they were when that was told. */
-const told = new Map<string, { text: string; at: number }>();
 
 /** What of a record is another than it was shown. */
 export const changesOf = <R extends object>(now: R, shown?: Partial<R> | null): Partial<R> => {
@@ -29,7 +25,7 @@ interface Options<R> {
   renew?(record: R, isChanged: boolean): void;
 }
 
-interface Writing<R> {
+export interface Writing<R> {
   /** The record as the page shows it. */
   shown: R;
   send(done: Done<unknown>): void;
@@ -70,11 +66,7 @@ export function sharedRecord<R>({ name, read, print, renew }: Options<R>) {
         end(true, now);
       });
     look(isOwn, (before, isTaken) => {
-      const [text, last] = [print(before), told.get(key)];
-      const isKnown = last?.text === text && Date.now() - last.at < KNOWN;
-      // A list may write what it tells of the record in another way: said once, it keeps nobody from it.
-      if (isTaken && !isKnown) {
-        told.set(key, { text, at: Date.now() });
+      if (isTaken) {
         renew?.(before, true);
         return end(false, CHANGED_TEXT);
       }

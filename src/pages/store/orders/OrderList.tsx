@@ -8,6 +8,7 @@ import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { type CommandParams, pushCommander } from '@/core/events';
 import type { ListDone } from '@/core/flow/pagedList';
+import { CHANGED_TEXT } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -199,15 +200,31 @@ export default class OrderList extends BasePage<State> {
 
   onBatchCommitEvent = () => {
     const { committed } = this.ticked();
-    const submit = (done: Done<unknown>) =>
+    const same = new Set<OrderModel>();
+    const submit = (done: Done<unknown>) => {
+      if (!same.size) return done(false, CHANGED_TEXT);
       OrderService.batchCommitOrder(
-        committed.map(({ Id }) => Id),
+        [...same].map(({ Id }) => Id),
         (...answer) => {
           if (answer[0]) this.refreshOrderList();
+          if (answer[0] && same.size < committed.length) Toast.message(`部分订单${CHANGED_TEXT}`);
           done(...answer);
         },
       );
-    const send = committed.reduce((next, order) => (done) => asShown(order, next, done), submit);
+    };
+    // One that has changed stays behind, and keeps no other.
+    const send = committed.reduce(
+      (next, order) => (done) =>
+        asShown(
+          order,
+          (sent: Done<unknown>) => {
+            same.add(order);
+            next(sent);
+          },
+          (...answer) => (answer[1] === CHANGED_TEXT && !same.has(order) ? next(done) : done(...answer)),
+        ),
+      submit,
+    );
     this.commit(this.sending, send, { failure: '', onward: () => {} });
   };
 

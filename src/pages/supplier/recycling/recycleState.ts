@@ -1,5 +1,5 @@
 import { type Data, type Done, reading } from '@/core/answer';
-import { sharedRecord } from '@/core/flow/sharedRecord';
+import { asSeen } from '@/core/flow/asSeen';
 import { num, text } from '@/core/utils/read';
 import { RetreatService } from '@/services/returns/retreat';
 
@@ -12,14 +12,12 @@ export const recycleState = (text = ''): string => (text === '已完成' || text
 /** Cancels a document as long as it is the one that is shown: a colleague may have put it right. */
 export function cancelRecycle(shown: Data, done: Done<unknown>): void {
   const [inventoryId, oddNumber] = [num(shown.Id), text(shown.OddNumber)];
-  const document = sharedRecord<Data>({
-    name: `return ${oddNumber}`,
-    read: (answer) =>
-      RetreatService.getDetail(
-        oddNumber,
-        reading(({ Retreat }) => ({ ...Retreat }), answer),
-      ),
-    print: ({ Status, Amount }) => `${num(Status)} ${num(Amount)}`,
-  });
-  document.write({ shown, send: (sent) => RetreatService.cancelRetreatApply({ inventoryId, oddNumber }, sent) }, done);
+  const read = (answer: Done<Data>) =>
+    RetreatService.getDetail(
+      oddNumber,
+      reading(({ Retreat }) => ({ ...Retreat }), answer),
+    );
+  const told = ({ Status, Amount }: Data) => ({ Status, Amount });
+  const send = (sent: Done<unknown>) => RetreatService.cancelRetreatApply({ inventoryId, oddNumber }, sent);
+  asSeen({ name: `return ${oddNumber}`, shown, read, told }, { send }, done);
 }

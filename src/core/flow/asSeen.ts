@@ -1,0 +1,51 @@
+import { type Done, isLost } from '../answer';
+import { toFloat } from '../utils/numbers';
+import { sharedRecord, type Writing } from './sharedRecord';
+
+interface Seen<R> {
+  /** As for `sharedRecord`. */
+  name: string;
+  /** The record as the page, or a list, shows it. */
+  shown: R;
+  read(done: Done<R>): void;
+  /** The states and sums on which the step builds, as the server writes them. */
+  told(record: R): Record<string, unknown>;
+}
+
+/**
+ * Records that have been called changed, as they were then, and what they were compared with. Where they still differ once
+ * that has been read again, the server writes them in two ways.
+ */
+const known = new Map<string, { text: string; shown: unknown }>();
+
+const isMissing = (value: unknown) => value === undefined || value === null || value === '';
+
+/** A list may leave out a field, or the cents of a sum: that is no change. */
+function isOther(was: unknown, is: unknown): boolean {
+  if (isMissing(was) || isMissing(is)) return false;
+  const [before, now] = [toFloat(was), toFloat(is)];
+  return before !== now && (!Number.isInteger(before) || Math.abs(now - before) >= 1);
+}
+
+/**
+ * Sends a step as long as the record is the one that whoever pressed has seen. Who may not read it is kept from nothing:
+ * whether the step is taken the server says itself.
+ */
+export function asSeen<R>(
+  { name, shown, read, told }: Seen<R>,
+  { send, isDone }: Omit<Writing<R>, 'shown'>,
+  done: Done<unknown>,
+): void {
+  const seen = told(shown);
+  const textOf = (now: R) => JSON.stringify(told(now));
+  const last = known.get(name);
+  const isKnown = (now: R) => last?.shown !== shown && last?.text === textOf(now);
+  const isChanged = (now: R) => Object.entries(told(now)).some(([field, value]) => isOther(seen[field], value));
+  const record = sharedRecord<R>({
+    name,
+    read: (answer) => read((...now) => (now[0] || !now[1] || isLost(now[1]) ? answer(...now) : answer(true, shown))),
+    print: (now) => String(isChanged(now) && !isKnown(now)),
+    renew: (now) => known.set(name, { text: textOf(now), shown }),
+  });
+  record.write({ shown, send, isDone }, done);
+}
