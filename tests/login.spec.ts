@@ -247,6 +247,32 @@ test('a post outlasts a login that the server ends, for whoever wrote it', async
   await expect(content).toHaveCount(0);
 });
 
+test('a question that stands open when a login ends keeps no order from its buttons', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  let end = () => {};
+  let isOver = false;
+  const isAsked = new Promise<void>((resolve) => {
+    end = resolve;
+  });
+  await app.show('OrderList', { orderStatus: 6 });
+  await expect(app.button('立即收货').first()).toBeVisible();
+  await page.route('**/*', async (route) => {
+    const method = new URLSearchParams(route.request().postData() ?? '').get('method');
+    if (isOver || !method?.endsWith('order.order.listbybuyers')) return route.fallback();
+    await isAsked;
+    isOver = true;
+    await route.fulfill({ json: { Success: false, Code: '4014', Message: '账号已在别处登录' } });
+  });
+  // Opened again, it reads itself anew.
+  await app.show('OrderList', { orderStatus: 6 });
+  await app.button('立即收货').first().click();
+  await expect(app.button('确定')).toBeVisible();
+  end();
+  await app.login('store');
+  await app.button('立即收货').first().click();
+  await expect(app.button('确定')).toBeVisible();
+});
+
 for (const [operation, route, params, content] of [
   ['info.info.detail', 'MessageDetail', { messageId: 1 }, '预计明日送达'],
   ['order.order.listbybuyers', 'OrderList', {}, '订单编号'],

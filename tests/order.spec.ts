@@ -91,6 +91,7 @@ test('an action shows the order as it is afterwards; a deleted one is left', asy
   await app.fault({ operation: 'order.trade.chkreceivingnew', kind: 'delay' });
   await app.button('立即收货').click();
   await app.button('确定').click();
+  await expect.poll(() => app.calls('order.trade.chkreceivingnew')).toHaveLength(1);
   // The reload fails: what could be done with the order is not known until the next one.
   await app.fault({ operation: detail, kind: 'garble', times: 1 });
   await app.release();

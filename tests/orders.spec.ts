@@ -145,6 +145,55 @@ test('the buttons of an order do what they say, once', async ({ app, page }) => 
   expect(await app.calls('order.trade.immediatelypay')).toHaveLength(1);
 });
 
+test('after a short outage an order can be read again by its button, or at the foot of the list', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderList', { orderStatus: 6 });
+  await expect(cards(page)).toHaveCount(3);
+  for (const [left, again] of [
+    [2, app.button('立即收货').first()],
+    [1, app.text('点击重新加载')],
+  ] as const) {
+    await app.fault({ operation: 'order.order.listbybuyers', kind: 'garble', times: 1 });
+    await app.button('立即收货').first().click();
+    await app.button('确定').click();
+    await expect(app.text('确认收货成功')).toBeVisible();
+    await again.click();
+    await expect(cards(page)).toHaveCount(left);
+  }
+  expect(await app.calls('order.trade.chkreceivingnew')).toHaveLength(2);
+});
+
+test('an order that has changed keeps no other from being submitted', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  // A second one, which another device has cancelled meanwhile.
+  await page.route('**/*', async (route) => {
+    const sent = new URLSearchParams(route.request().postData() ?? '');
+    const method = sent.get('method') ?? '';
+    if (method.endsWith('order.trade.getorderinfo') && sent.get('OddNumber') === btoa('1')) {
+      return route.fulfill({ json: { Success: true, Content: [{ Id: 1, OddNumber: '1', Status: 8 }] } });
+    }
+    if (!method.endsWith('order.order.listbybuyers')) return route.fallback();
+    const response = await route.fetch();
+    const json = await response.json();
+    const { data } = json.Content;
+    if (data.length) data.push({ ...data[0], Id: 1, OddNumber: '1' });
+    await route.fulfill({ response, json });
+  });
+  await app.show('OrderList', { orderStatus: -5 });
+  for (const at of [0, 1])
+    await page
+      .getByRole('checkbox', { name: /^批量提交/ })
+      .nth(at)
+      .click();
+  await app.button('批量提交').click();
+  await expect(app.text('部分订单内容已有更新，请核对后再提交')).toBeVisible();
+  const [{ fields }] = await app.calls('order.trade.mergesubmit');
+  expect(fields.OrderIds).toMatch(/^\d{4}$/);
+});
+
 test('orders are submitted and paid together', async ({ app, page }) => {
   const boxes = (name: RegExp) => page.getByRole('checkbox', { name });
   await app.open({ as: 'store' });

@@ -1,7 +1,7 @@
 import { type NavigationProp, type ParamListBase, useNavigation, usePreventRemove } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Keyboard, Platform, StyleSheet, View } from 'react-native';
-import type { Done } from '@/core/answer';
+import { type Done, isInDoubt } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
@@ -95,7 +95,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private timers = new Set<ReturnType<typeof setTimeout>>();
   private isFilled = false;
   private isLoading = false;
-  /** They have ended, and rest until the page shows what has come of them. */
+  /** They have written, or may have, and rest until the page shows what has come of them. */
   private resting = new Set<WriteAction>();
   /** A guest has opened the page. */
   private isGuests = !flags.isLogin;
@@ -215,7 +215,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     ask(
       this.latest('load', (ok, answer) => {
         this.isLoading = false;
-        this.endRest();
+        this.endRest(ok);
         if (ok) take(answer);
         else if (this.isFilled) return Toast.outdated(why(answer));
         this.isFilled = ok;
@@ -240,13 +240,15 @@ export class BasePage<S extends object = object, P extends object = object> exte
     send: (done: Done<T>) => void,
     { success = '提交成功！', failure = '保存失败！', stays, next, onward, isTold }: Ending<T> = {},
   ): void {
+    // What has been written could not be read until now.
+    if (this.resting.has(action)) return this.refresh();
     const over: Done<T> = (...answer) => {
       if (answer[0] && onward) return void (this.isOnTop() && onward(answer[1]));
       this.refreshNavigation();
       if (stays && this.alive) {
-        this.resting.add(action);
+        if (answer[0] || isInDoubt(answer[1])) this.resting.add(action);
         this.refresh();
-        if (!this.isLoading) this.endRest();
+        if (!this.isLoading) this.endRest(true);
       }
       if (!answer[0]) return void (this.alive && this.readAgain());
       if (next) this.onceOnTop(() => next(answer[1]));
@@ -255,9 +257,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
     sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: !!onward, over });
   }
 
-  private endRest(): void {
+  private endRest(isRead: boolean): void {
     const rested = [...this.resting];
-    this.resting.clear();
+    if (isRead) this.resting.clear();
     // The next one may be under way.
     for (const action of rested) if (!action.running) action.reset();
     if (rested.length) this.redraw();

@@ -90,7 +90,9 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the chooser opens
   useEffect(() => {
-    list.refresh(undefined, () => isFilling.current && fill());
+    list.refresh(undefined, ({ success }) => {
+      if (isFilling.current) success ? fill() : stop();
+    });
     return list.close;
   }, []);
 

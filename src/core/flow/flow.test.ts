@@ -51,11 +51,18 @@ describe('rowActions', () => {
     [UNHEARD_TEXT, true],
     [NO_REPLY_TEXT, false],
   ])('rests only where something may have been sent: "%s"', (why, rests) => {
-    const flows = { send: (_row: object, end: Done<unknown>) => end(false, why) };
-    const actions = rowActions({ flows, changed() {}, refresh() {} });
+    vi.useFakeTimers();
+    const send = vi.fn((_row: object, end: Done<unknown>) => end(false, why));
+    const actions = rowActions({ flows: { send }, changed() {}, refresh() {} });
     const row = {};
     actions.run('send', row);
     expect(actions.isBusy(row)).toBe(rests);
+    // It can't be read again: that is what the next press does.
+    vi.advanceTimersByTime(4000);
+    expect(actions.isBusy(row)).toBe(false);
+    actions.run('send', row);
+    expect(send).toHaveBeenCalledTimes(rests ? 1 : 2);
+    vi.useRealTimers();
   });
 });
 
@@ -155,6 +162,11 @@ describe('pagedList', () => {
     expect(list.state.rows).toEqual(['new', 'a', 'b', 'd', 'e', 'f']);
     answers.shift()?.(false, '加载失败');
     expect(list.state.rows).toHaveLength(6);
+    // 点击重新加载
+    list.more();
+    reply('new', 'a');
+    reply('b', 'd');
+    reply('e', 'f');
     list.more();
     reply('g');
     expect(list.state.rows).toEqual(['new', 'a', 'b', 'd', 'e', 'f', 'g']);
@@ -194,10 +206,10 @@ describe('pagedList', () => {
     reply(1);
     expect(list.state.rows).toEqual(['new1', 'new2']);
     expect(results).toEqual(['old', 'new', 'more']);
-    // A closed list waits for nothing.
-    list.refresh('late');
+    // A closed list waits for nothing, and nobody for it.
+    list.refresh('late', () => results.push('late'));
     list.close();
-    expect(list.state.refreshStatus).toBe(ListStatus.none);
+    expect([list.state.refreshStatus, results.at(-1)]).toEqual([ListStatus.none, 'late']);
   });
 
   it('reads one page again without losing the others', () => {

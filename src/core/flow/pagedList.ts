@@ -32,7 +32,7 @@ export interface PagedList<T, Q> {
    * again page by page, each in its place: whoever has scrolled stays where he is.
    */
   refresh(query?: Q, done?: (result: ListDone) => void): void;
-  /** Loads the page after the last one merged, with the query of the first. */
+  /** Loads the page after the last one merged, with the query of the first; after a failure what has failed. */
   more(done?: (result: ListDone) => void): void;
   /** The loader that a refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
@@ -86,6 +86,8 @@ export function pagedList<T, Q>({
   let round = 0;
   /** Changes with the query. */
   let era = 0;
+  /** What is here could not be read again. */
+  let isOld = false;
   let waiting: ((result: ListDone) => void)[] = [];
 
   const set = (next: Partial<ListState<T>>) => {
@@ -109,11 +111,13 @@ export function pagedList<T, Q>({
     round += 1;
     const mine = round;
     running = page;
+    isOld = false;
     load(query, page, pageSize, (ok, result) => {
       if (mine !== round || !running) return;
       running = 0;
       if (!ok) {
         keep();
+        isOld = page === 1 || upTo > 0;
         set({ refreshStatus: ListStatus.failed, message: result as string });
         return answer(false);
       }
@@ -179,6 +183,10 @@ export function pagedList<T, Q>({
       if (done) waiting.push(done);
       // During a load its result answers; there is nothing to load behind the last page.
       if (running) return;
+      if (isOld) {
+        set({ refreshStatus: ListStatus.loading });
+        return list.refresh();
+      }
       if (merged > 0 && (state.refreshStatus === ListStatus.end || state.refreshStatus === ListStatus.empty)) {
         return answer(true);
       }
@@ -218,7 +226,7 @@ export function pagedList<T, Q>({
       round += 1;
       era += 1;
       running = 0;
-      waiting = [];
+      answer(false);
     },
   };
   return list;

@@ -1,4 +1,5 @@
 import { type Answer, type Done, isLost, UNHEARD_TEXT } from '../answer';
+import { feedback } from '../feedback';
 import { CHANGED_TEXT } from './sharedRecord';
 import { writeAction } from './write';
 
@@ -24,6 +25,9 @@ interface Options<A extends string, R extends object> {
 /** Takes the answer to a write; an empty refusal (`end(false, '')`) means that nothing was sent. */
 export type End = Done<unknown>;
 
+/** After so long a row that has not come anew can be pressed, which reads it again. */
+const READING = 4000;
+
 /**
  * A row takes one action at a time, and none after a change until it has come as a new record. Refused or without a
  * reply, it may be another one by now as well: whatever was sent, it is read again.
@@ -31,20 +35,30 @@ export type End = Done<unknown>;
 export function rowActions<A extends string, R extends object>(options: Options<A, R>): RowActions<A, R> {
   const { flows, changed, refresh, renew = () => refresh(), keyOf = (row) => row } = options;
   const running = new Set<unknown>();
-  const resting = new WeakSet<object>();
-  const isBusy = (row: R) => running.has(keyOf(row)) || resting.has(row);
+  /** Rows that have changed, or may have, and whether they are still being read again. */
+  const resting = new WeakMap<object, boolean>();
+  const rest = (row: R) => {
+    resting.set(row, true);
+    setTimeout(() => {
+      resting.set(row, false);
+      changed();
+    }, READING);
+  };
   return {
-    isBusy,
+    isBusy: (row) => running.has(keyOf(row)) || resting.get(row) === true,
     run(action, row) {
       if (running.has(keyOf(row))) return;
       // It could not be read again until now.
-      if (resting.has(row)) return renew(row);
+      if (resting.has(row)) {
+        feedback.message('内容可能已变化，正在重新加载');
+        return renew(row);
+      }
       running.add(keyOf(row));
       changed();
       flows[action](row, (ok, answer) => {
         running.delete(keyOf(row));
         // Where only a question had no reply, nothing was sent.
-        if (ok || answer === UNHEARD_TEXT) resting.add(row);
+        if (ok || answer === UNHEARD_TEXT) rest(row);
         changed();
         if (ok) refresh(action);
         else if (answer) renew(row);

@@ -105,7 +105,7 @@ export default class OrderDetail extends BasePage<State> {
         const { order: shown } = this.state;
         // What has been changed here stays as long as the order is the same. A new record lets its buttons go.
         if (shown && text === this.read) {
-          this.setState({ lost: '', order: this.actions.isBusy(shown) ? { ...shown } : shown });
+          this.setState({ lost: '', order: { ...shown } });
           return this.getPayEndTime(shown);
         }
         this.read = text;
