@@ -1,8 +1,14 @@
 import type { DownloadResult, FileStatus, Progress, UploadPart } from './files';
 
+/** The kind of each file by its address: read from the file itself, it would come too late to open a tab, see `openFile`. */
+const kinds = new Map<string, string>();
+
 /** A blob's address says nothing of the file, so the name follows behind a "#". */
-export const blobUri = (blob: Blob, name: string): string =>
-  `${URL.createObjectURL(blob)}#/${encodeURIComponent(name)}`;
+export function blobUri(blob: Blob, name: string): string {
+  const uri = `${URL.createObjectURL(blob)}#/${encodeURIComponent(name)}`;
+  kinds.set(uri, blob.type);
+  return uri;
+}
 
 async function readBlob(uri: string): Promise<Blob> {
   const reply = await fetch(uri.split('#')[0]);
@@ -50,10 +56,12 @@ export const fileStatus = async (path: string): Promise<FileStatus> => ({
 /** Other kinds may hold scripts, which would run as the app's own and see what it keeps. */
 const SHOWN = /^(image\/(?!svg)|video\/|audio\/|application\/pdf|text\/plain)/;
 
-/** Shows a file in a tab, or keeps it once more where browsers show none of its kind. */
+/**
+ * Shows a file in a tab, or keeps it once more where browsers show none of its kind. Safari opens tabs during a press only,
+ * so nothing is waited for.
+ */
 export async function openFile(uri: string): Promise<void> {
-  const { type } = await readBlob(uri);
-  if (SHOWN.test(type)) window.open(uri.split('#')[0]);
+  if (SHOWN.test(kinds.get(uri) ?? '')) window.open(uri.split('#')[0]);
   else await keepFile(uri);
 }
 

@@ -150,11 +150,10 @@ export interface PullViewProps extends LayerProps {
 function PullView(props: PullViewProps) {
   const side = props.side ?? 'bottom';
   const upright = side === 'bottom' || side === 'top';
-  const window = useWindowDimensions();
   const { top, bottom } = useInsets();
   const [size, setSize] = useState(0);
   const { shown, pressOutside, enter } = useLayer(props, true);
-  const away = (size || Math.max(window.width, window.height)) * (side === 'bottom' || side === 'right' ? 1 : -1);
+  const away = size * (side === 'bottom' || side === 'right' ? 1 : -1);
   const offset = shown.interpolate({ inputRange: [0, 1], outputRange: [away, 0] });
 
   return (
@@ -172,6 +171,8 @@ function PullView(props: PullViewProps) {
             sheets[side],
             props.style,
             { transform: [upright ? { translateY: offset } : { translateX: offset }] },
+            // Unseen it begins in its place: to a field beyond the edge that takes the focus, browsers scroll the whole app.
+            size ? null : styles.unseen,
           ]}
         >
           {side === 'bottom' ? null : <View style={{ height: top, backgroundColor: theme.primaryColor }} />}
@@ -282,6 +283,7 @@ const styles = StyleSheet.create({
   centred: { alignItems: 'center', justifyContent: 'center' },
   dim: { backgroundColor: theme.overlayColor },
   sheet: { backgroundColor: theme.cardColor, overflow: 'hidden' },
+  unseen: { opacity: 0 },
   popover: { position: 'absolute' },
 });
 
