@@ -1,36 +1,45 @@
 const listeners: (() => boolean)[] = [];
 let leaving = false;
 
+/** The spare entries that the app has put upon its own one in the browser's history; the topmost, where it stands. */
 let last = 0;
+let stood = 0;
 
-/** How many of the spare history entries lie between the page's own one and where the browser stands. */
 const place = () => (history.state as { tessaly?: number } | null)?.tessaly ?? 0;
 
-function spare(at: number): void {
-  if (place() < at) history.pushState({ tessaly: at }, '');
-  last = Math.max(last, place());
+function spare(): void {
+  history.pushState({ tessaly: place() + 1 }, '');
+  stood = last = place();
 }
-// Safari's back button passes over entries that no press has made, and with them over the whole app.
-const spareOnPress = () => spare(2);
+
+/** Safari's back button passes over entries that no press has made, and with them over the whole app. */
+function spareOnPress(): void {
+  if (place() < 2) spare();
+}
 
 /** The browser's back button is the app's back key: a spare entry takes the press, and is returned to. */
-function pressed(): void {
-  if (leaving || place() >= last) return;
-  for (const listener of [...listeners].reverse()) if (listener()) break;
-  if (!leaving) history.forward();
+function moved(): void {
+  const isBack = place() < stood;
+  stood = place();
+  if (leaving) return;
+  if (isBack) for (const listener of [...listeners].reverse()) if (listener()) break;
+  if (!leaving && stood < last) history.go(last - stood);
 }
 
 export function onBackKey(listener: () => boolean): () => void {
   if (!listeners.length) {
-    spare(1);
-    window.addEventListener('popstate', pressed);
+    // A page that is loaded anew stands where it stood.
+    stood = place();
+    last = Math.max(last, stood);
+    if (!last) spare();
+    window.addEventListener('popstate', moved);
     window.addEventListener('click', spareOnPress, true);
   }
   listeners.push(listener);
   return () => {
     listeners.splice(listeners.indexOf(listener), 1);
     if (listeners.length) return;
-    window.removeEventListener('popstate', pressed);
+    window.removeEventListener('popstate', moved);
     window.removeEventListener('click', spareOnPress, true);
   };
 }
