@@ -61,6 +61,7 @@ const SOURCES = [
   'metro.config.js',
   'public',
   'package-lock.json',
+  'scripts/oldest.js',
   'scripts/split.mjs',
   'src',
 ];

@@ -1,3 +1,4 @@
+import { newKey } from './pressedLinks';
 import { type Database, openFile, type SqlValue } from './sqlite';
 
 interface Question {
@@ -72,7 +73,7 @@ export async function openDatabase(name: string): Promise<Database> {
   });
 
   const ask = (how: keyof Database, sql: string, values: readonly SqlValue[]): Promise<unknown> => {
-    const question = { id: crypto.randomUUID(), how, sql, values };
+    const question = { id: newKey(), how, sql, values };
     if (file) return work(file, question);
     const { id } = question;
     const reply = new Promise((resolve, reject) => {
