@@ -62,6 +62,11 @@ async function journeys(env) {
   for (const spec of report.suites.flatMap(specsOf)) {
     const error = spec.tests.flatMap((one) => one.results).flatMap((one) => one.errors)[0];
     const place = `tests/${spec.file}:${spec.line}`;
+    const [skipped] = spec.tests.filter(({ status }) => status === 'skipped');
+    if (skipped) {
+      console.log(`- ${place}: ${spec.title}\n  not tried: ${skipped.annotations[0]?.description}`);
+      continue;
+    }
     if (spec.ok) {
       passed += 1;
       if (error) console.log(`! ${place}: ${spec.title}\n  only at the second try: ${head(error.message, 6)}`);

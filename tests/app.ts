@@ -51,7 +51,7 @@ type Hosted = Window & { tessaly?: Host };
  * toasts of the one before off the screen, so whoever looks for one sees a new one. The page is marked until it has
  * followed a press, which may take the app two frames.
  */
-function takeTime(): void {
+export function takeTime(): void {
   const QUICK = '[role=checkbox], [role=radio], [role=tab], [aria-label$="数量"]';
   const { now } = Date;
   const { get: time = () => 0 } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp') ?? {};
@@ -91,6 +91,16 @@ function takeTime(): void {
   addEventListener('mousedown', press, true);
   for (const step of ['keydown', 'opened']) addEventListener(step, clear, true);
   for (const step of ['click', 'keydown', 'popstate', 'opened']) addEventListener(step, mark, true);
+}
+
+/** Whoever opens the app has agreed to its terms. */
+export function agree(): void {
+  // Rich text stands in frames that have no storage.
+  if (window.origin === 'null') return;
+  for (const key of ['global_show_privacy_key', 'login_privacy_approve_key']) {
+    if (localStorage.getItem(key)) continue;
+    localStorage.setItem(key, JSON.stringify({ data: true, time: 0, expire: 0, stamp: '0' }));
+  }
 }
 
 const slower = Number(process.env.SLOWER ?? 1);
@@ -174,14 +184,7 @@ export class App {
 
   private async start(as: Opening['as'], { storage, agreed = true, letters = 1 }: Opening): Promise<void> {
     if (agreed) {
-      await this.page.context().addInitScript(() => {
-        // Rich text stands in frames that have no storage.
-        if (window.origin === 'null') return;
-        for (const key of ['global_show_privacy_key', 'login_privacy_approve_key']) {
-          if (localStorage.getItem(key)) continue;
-          localStorage.setItem(key, JSON.stringify({ data: true, time: 0, expire: 0, stamp: '0' }));
-        }
-      });
+      await this.page.context().addInitScript(agree);
     }
     await this.page.context().addInitScript(
       ([bundle_id, letters]) => {

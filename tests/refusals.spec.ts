@@ -114,7 +114,7 @@ test('whoever leaves a typed report is asked first, whichever way he goes', asyn
   await work.fill('拜访客户');
   for (const leave of [() => app.button('返回').click(), () => page.goBack()]) {
     await leave();
-    await expect(app.text('离开后填写的内容不会保留')).toBeVisible();
+    await expect(app.text('您填写的内容尚未提交')).toBeVisible();
     await app.button('继续填写').click();
     await expect(work).toHaveValue('拜访客户');
   }
