@@ -99,6 +99,42 @@ test('what staff have collected is no longer owed on the pages beneath the cashi
   await expect(app.button('收款')).toBeHidden();
 });
 
+test('who comes too late to ship or to collect reads why, and then what is to be done', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 5 });
+  await app.text(/^订单编号：\d+9057$/).click();
+  await app.button('确认发货').click();
+  await expect(app.text('选择发货仓库')).toBeVisible();
+  const store = await app.beside('store');
+  await store.show('OrderList', { orderStatus: 4 });
+  await store.text(/^订单编号：\d+9057$/).click();
+  await store.button('取消订单').last().click();
+  await store.page.getByRole('radio').first().click();
+  await store.button('确定').click();
+  await expect(store.button('取消订单')).toBeHidden();
+  await app.button('确认发货').click();
+  await expect(app.text('客户已申请取消此订单，请先审核')).toBeVisible();
+  expect(await app.calls('order.goods.send')).toHaveLength(0);
+  await page.goBack();
+  await expect(app.button('审核取消')).toBeVisible();
+
+  const colleague = await app.beside('manager');
+  for (const one of [app, colleague]) {
+    await one.show('SupplierOrderList', { orderStatus: 6 });
+    await one.page.getByPlaceholder('请输入订单号/客户/来源').fill('9050');
+    await one.page.keyboard.press('Enter');
+    await expect(one.button('收款')).toHaveCount(1);
+  }
+  await colleague.button('收款').click();
+  await colleague.button('立即收款').click();
+  await colleague.page.getByPlaceholder('请输入现金金额').fill('99999');
+  await colleague.button('确定').click();
+  await expect(colleague.text('恭喜您，收款成功！')).toBeVisible();
+  await app.button('收款').click();
+  await expect(app.button('收款')).toBeHidden();
+  await expect(app.button('确认收货')).toBeVisible();
+});
+
 test('money collected on delivery is checked off once, and the next amount comes on top', async ({ app, page }) => {
   const verify = page.getByRole('button', { name: '代收/核销' }).first();
   await app.open({ as: 'manager', storage: true });

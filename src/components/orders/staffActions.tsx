@@ -95,16 +95,13 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
     if (isOnTop()) NavigateHelper.follow(link);
   };
 
-  const deliver = ({ Id, OddNumber, UserId = 0, StoreId = 0 }: StaffOrder, dispatches: Dispatch[]) => {
+  const deliver = ({ OddNumber, UserId = 0, StoreId = 0 }: StaffOrder, dispatches: Dispatch[]) => {
     const go = ({ Id: dispatchId = 0 }: Dispatch) => {
       if (!wholesale.canOperate('YD_M_SH')) return;
       open('SupplierSendSure', { oddNumber: OddNumber, storeId: UserId || StoreId, dispatchId, refresh });
     };
-    // What the customer has received is not delivered again.
-    const underWay = dispatches.filter(({ Status }) => Status !== 1);
-    if (!Id || !underWay.length) Toast.message('当前订单暂无发货信息', 1);
-    else if (underWay.length > 1) chooseDispatch(underWay, go);
-    else go(underWay[0]);
+    if (dispatches.length > 1) chooseDispatch(dispatches, go);
+    else go(dispatches[0]);
   };
 
   const flows: Record<StaffAction, (order: StaffOrder, end: End) => void> = {
@@ -120,8 +117,8 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
       open('SupplierOrderModify', { oddNumber: OddNumber, supplierId: FKId, storeId: StoreId, refresh });
     },
     collect: ({ Id, PayTypeId }, end) =>
-      collect({ orderIds: String(Id), payTypeId: PayTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, () =>
-        end(false, ''),
+      collect({ orderIds: String(Id), payTypeId: PayTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, (_, why) =>
+        end(false, why),
       ),
     receive: orderStep('确认收货', '是否确认收货?', ({ OddNumber }, done) =>
       SupplierOrderService.confirmReceive(OddNumber, done),
@@ -130,8 +127,13 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
       OrderService.getShippedQuantity(
         order.Id,
         telling((ok, dispatches) => {
-          end(false, '');
-          if (ok && isOnTop()) deliver(order, dispatches);
+          if (!ok) return end(false, dispatches);
+          // What the customer has received is not delivered again.
+          const underWay = dispatches.filter(({ Status }) => Status !== 1);
+          const why = underWay.length ? '' : '当前订单暂无发货信息';
+          end(false, why);
+          if (why) Toast.message(why, 1);
+          else if (isOnTop()) deliver(order, underWay);
         }),
       ),
     book: orderStep('温馨提示', '您确定订单款项已入账吗', ({ Id }, done) =>

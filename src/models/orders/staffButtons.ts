@@ -1,6 +1,6 @@
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import { num } from '@/core/utils/read';
+import { isZero, num } from '@/core/utils/read';
 
 /** What the rules read of an order: a list's model, or a detail's record. */
 export type StaffOrderState = Partial<
@@ -35,14 +35,16 @@ export interface StaffButton {
 /** What brings the order forward, the most urgent first. */
 const MAIN: StaffAction[] = ['auditCancel', 'book', 'audit', 'send', 'receive', 'collect'];
 
+/** Whether its buyer wants to cancel it, and waits for an answer. Without a request there is no status at all, and not 0. */
+export const asksToCancel = ({ CancelStatus }: { CancelStatus?: unknown }): boolean => isZero(CancelStatus);
+
 /** The buttons that an order offers staff, as its state and their rights allow. Lists and the order's page name some apart. */
 export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 'list'): StaffButton[] {
   const may = wholesale.canOperate;
   const status = num(order.Status);
   const payStatus = num(order.PayStatus);
   const payType = num(order.PayTypeId);
-  // Without a request there is no status at all: it must not count as 0.
-  const wantsCancel = order.CancelStatus !== undefined && order.CancelStatus !== null && num(order.CancelStatus) === 0;
+  const wantsCancel = asksToCancel(order);
   const isLive = status !== -2;
   const isPaidOrLater = payStatus === 1 || payType === 1 || payType === 5;
   const owes = payStatus === 0 && payType !== 3 && num(order.Payables) > 0;

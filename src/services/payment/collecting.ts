@@ -18,10 +18,10 @@ interface Collection {
 }
 
 /** Collects what a customer owes: puts the orders together and opens the cashier, or tells why it can't. */
-export function collect(of: Collection, done: (opened: boolean) => void): void {
+export function collect(of: Collection, done: (opened: boolean, why: string) => void): void {
   const { orderIds, payTypeId = 1, mergePayType = 3, refresh, isWanted, before = '' } = of;
   const fail = (message: string, seconds: number) => {
-    done(false);
+    done(false, message);
     if (message) feedback.message(before + message, before ? 3 : seconds);
   };
   if (!orderIds) return fail('请选择需要收款的单据编号！', 1);
@@ -29,7 +29,7 @@ export function collect(of: Collection, done: (opened: boolean) => void): void {
     if (!ok) return fail(merged, 1);
     PaymentService.getRecordToken(merged.Data, (isOpen, recordToken) => {
       if (!isOpen) return fail(recordToken, 2);
-      done(true);
+      done(true, '');
       if (isWanted?.() !== false) NavigateHelper.navigate('TradePay', { recordToken, refresh });
     });
   });

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { readSource } from '@/components/orders/orderSteps';
 import type { Done } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { sharedRecord } from '@/core/flow/sharedRecord';
@@ -24,6 +25,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
+import { asksToCancel } from '@/models/orders/staffButtons';
 import type { AssignmentToSend, GoodsToSend, Shipment } from '@/services/orders/shipping';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SendRows } from './SendRows';
@@ -207,7 +209,12 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
         if (!stored) return done(false, voucher);
         const send = (sent: Done<unknown>) =>
           SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, sent);
-        this.shipment.write({ shown: record, send, isDone }, done);
+        const write = () => this.shipment.write({ shown: record, send, isDone }, done);
+        if (this.assignId) return write();
+        // What may not be read keeps nobody from it: the server judges itself.
+        readSource(this.oddNumber, (ok, order) =>
+          ok && asksToCancel(order) ? done(false, '客户已申请取消此订单，请先审核') : write(),
+        );
       });
     this.commit(this.sending, save, {
       success: '发货成功',
