@@ -66,7 +66,8 @@ export interface Sale {
 export function ladders(state: State, storeId: number, goods: Goods, sale: Sale): Record<string, Step[]> {
   if (sale.DiscountType === 2) {
     const flash = flashOf(state, goods.GoodsId);
-    if (flash) return laddersFor(state, flash.goods.UnitPrices, storeId);
+    // A special price is the same for all levels.
+    if (flash) return flash.goods.UnitPrices;
   }
   if (sale.DiscountType === 5) {
     const found = findGoods(state, goods.GoodsId)?.product;

@@ -55,9 +55,9 @@ const groupOrders = records((state): GroupOrder[] => {
   return steps.map(([id, step, age], at) => {
     const group = groupOf(state, id);
     const GoodsId = group.Items[0]?.GoodsId ?? 0;
-    const GroupPrice = groupPrice(group, joinedOf(group));
     const to = state.addresses.find((one) => one.StoreId === 101);
     const Quantity = 10;
+    const GroupPrice = groupPrice(group, Quantity);
     const TotalAmount = cents(GroupPrice * Quantity);
     const address = {
       Province: to?.Province,
@@ -152,8 +152,9 @@ function confirm(call: Call) {
   const [root] = call.xml('ProductInfo').all('root');
   if (!root) return refuse('商品信息不正确');
   const group = groupOf(call.state, Number(root.get('GroupId')));
-  const price = groupPrice(group, joinedOf(group));
   const lines = root.all('Goods')[0]?.all('Good') ?? [];
+  const TotalQuantity = lines.reduce((sum, line) => sum + Number(line.get('Quantity')), 0);
+  const price = groupPrice(group, TotalQuantity);
   const Goods = lines.map((line) => {
     const item = group.Items.find((row) => row.GoodsId === Number(line.get('GoodsId'))) ?? refuse('商品不在活动中');
     const { product, goods } = findGoods(call.state, item.GoodsId) ?? refuse('商品不存在');
@@ -173,7 +174,6 @@ function confirm(call: Call) {
       Weight: product.Weight,
     };
   });
-  const TotalQuantity = Goods.reduce((sum, line) => sum + line.Quantity, 0);
   const TotalAmount = cents(price * TotalQuantity);
   const TotalEarnest = group.Earnest ? cents(group.Earnest * TotalQuantity) : TotalAmount;
   return {
@@ -221,15 +221,16 @@ function submit(call: Call) {
   if (!root) return refuse('订单内容不正确');
   const read = (name: string, from: Xml = root) => Number(from.get(name)) || 0;
   const group = groupOf(call.state, read('GroupId'));
-  const price = groupPrice(group, joinedOf(group));
-  const goods = (root.all('Goods')[0]?.all('Good') ?? []).map((line) => ({
+  const lines = root.all('Goods')[0]?.all('Good') ?? [];
+  const quantity = lines.reduce((sum, line) => sum + read('Quantity', line), 0);
+  const price = groupPrice(group, quantity);
+  const goods = lines.map((line) => ({
     GroupItemId: read('GroupItemId', line),
     GoodsId: read('GoodsId', line),
     Quantity: read('Quantity', line),
     GroupPrice: price,
     BuyRemark: line.get('BuyRemark'),
   }));
-  const quantity = goods.reduce((sum, line) => sum + line.Quantity, 0);
   const reason = limit(call, group, StoreId, quantity);
   if (reason) return { Result: 'Limit', Content: reason };
   const TotalAmount = cents(price * quantity);

@@ -24,9 +24,11 @@ const sum = <T>(rows: T[], of: (row: T) => number) => rows.reduce((total, row) =
 export const joinedOf = ({ Items }: GroupActivity): number => sum(Items, (one) => one.ActualQuantity);
 export const offeredOf = ({ Items }: GroupActivity): number => sum(Items, (one) => one.Quantity);
 
-/** What a base unit costs in a group buy or presale once so many have joined. */
-export const groupPrice = ({ PriceRules }: GroupActivity, joined: number): number =>
-  (PriceRules.findLast((one) => one.MinQuantity <= joined) ?? PriceRules[0])?.Price ?? 0;
+/** What a base unit costs: in a group buy by what all have joined with, in a presale by what one order takes. */
+export function groupPrice(group: GroupActivity, ordered = 1): number {
+  const reached = group.Flag === 1 ? joinedOf(group) : ordered;
+  return (group.PriceRules.findLast((one) => one.MinQuantity <= reached) ?? group.PriceRules[0])?.Price ?? 0;
+}
 
 /** The running special price of a goods, as long as some is left. */
 export function flashOf(state: State, goodsId: number): { sale: FlashSale; goods: FlashGoods } | undefined {
@@ -43,7 +45,7 @@ const SURCHARGE = [0.02, 0.02, 0.01, 0];
 export const levelOf = (state: State, storeId: number): number =>
   state.stores.find((one) => one.Id === storeId)?.LevelId ?? 0;
 
-/** The ladders of a goods, or of its special price, for a store. */
+/** The ladders of a goods for a store. */
 export const laddersFor = (state: State, ladders: Record<string, Step[]>, storeId: number): Record<string, Step[]> => {
   const factor = 1 + (SURCHARGE[levelOf(state, storeId)] ?? 0);
   if (factor === 1) return ladders;

@@ -142,6 +142,8 @@ export interface Order {
   PaidMoney: number;
   /** What of it has gone back. */
   Refunded: number;
+  /** The payment that went back when the order became void. */
+  Voided?: { Amount: number; Time: string };
   PayableIntegral: number;
   DeductionIntegral: number;
   BuyRemark: string;

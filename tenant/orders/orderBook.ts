@@ -338,6 +338,7 @@ export function voidOrder(call: Call, order: Order, reason: string): void {
   for (const item of order.Children) promise(call.state, item.GoodsId, -leftOf(item));
   returnPoints(call, order, order.DeductionIntegral + order.PayableIntegral);
   Object.assign(order, {
+    Voided: order.PaidMoney > 0 ? { Amount: order.PaidMoney, Time: now() } : undefined,
     Status: 8,
     PaidMoney: 0,
     PayStatus: 0,

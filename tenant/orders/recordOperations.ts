@@ -11,9 +11,11 @@ import type { Order, OrderItem } from './order.ts';
 function funds(call: Call) {
   const order = byId(call);
   const store = call.state.stores.find((one) => one.Id === order.StoreId);
-  const Receive = order.PaidMoney > 0 && {
+  const { Voided } = order;
+  const Amount = Voided?.Amount ?? order.PaidMoney;
+  const Receive = Amount > 0 && {
     TradeNumber: `ZF${order.OddNumber}`,
-    Amount: order.PaidMoney,
+    Amount,
     PayMethod: order.PayName,
     AddTime: order.PayTime,
     PayerName: order.UserName,
@@ -31,7 +33,12 @@ function funds(call: Call) {
       Status: row.Status === 50 ? 4 : row.Status === 30 ? 3 : 2,
       ApplyDesc: row.Reason,
     }));
-  return [{ Receive: Receive ? [Receive] : [], Refund }];
+  const back = Voided && {
+    ...{ OddNumber: `TK${order.OddNumber}`, Amount: Voided.Amount, ApplyTime: Voided.Time, Integral: 0 },
+    ...{ RefundType: order.PayTypeId === 3 ? 3 : 0, AccountName: '', BankName: '', Account: '' },
+    ...{ Status: 4, ApplyDesc: order.CancelReason },
+  };
+  return [{ Receive: Receive ? [Receive] : [], Refund: back ? [back, ...Refund] : Refund }];
 }
 
 const PAID = ['未付款', '已付款', '待入账', '部分付款'];
