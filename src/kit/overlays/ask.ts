@@ -3,14 +3,15 @@ import { Confirm } from './Confirm';
 
 /**
  * The system's alert on every target: a question with buttons, each of which closes it. One that goes without an answer, as
- * when a login ends, is answered with "取消".
+ * when a login ends, is answered with "取消", or what else `declines`.
  */
 export function ask({ title, text, buttons = [{ text: '确定', main: true }] }: Question): void {
   let isAnswered = false;
+  const declining = buttons.find((button) => button.declines || button.text === '取消');
   const key = Confirm.show({
     title,
     discrib: text,
-    onDisappearCompleted: () => !isAnswered && buttons.find((button) => button.text === '取消')?.press?.(),
+    onDisappearCompleted: () => !isAnswered && declining?.press?.(),
     button: buttons.map((button) => ({
       text: button.text,
       type: button.main ? 'sure' : undefined,
