@@ -9,7 +9,7 @@ const free = process.env.CI ? availableParallelism() : Math.round(availableParal
 // Journeys hold at any pace, see `tests/app.ts`.
 const slower = Number(process.env.SLOWER ?? 1);
 
-export default defineConfig({
+export default defineConfig<object, { dialect: boolean }>({
   testDir: 'tests',
   globalSetup: './tests/setup.ts',
   fullyParallel: true,
@@ -19,6 +19,11 @@ export default defineConfig({
   timeout: 90_000 * slower,
   expect: { timeout: 15_000 * slower },
   reporter: [['list']],
+  projects: [
+    { name: 'journeys' },
+    // What people live on holds on the oldest servers too, see `tenant/dialect.ts`.
+    { name: 'oldest server', grep: /@dialect/, use: { dialect: true } },
+  ],
   use: {
     viewport: { width: 390, height: 844 },
     locale: 'zh-CN',

@@ -2,7 +2,12 @@ import type { State } from './state.ts';
 
 export type Row = Record<string, unknown>;
 
-const all: ((of: { state: State }) => object)[] = [];
+interface Kept {
+  read: (of: { state: State }) => object;
+  kept: WeakMap<State, object>;
+}
+
+const all: Kept[] = [];
 
 /** Records that belong to one subject: seeded before anything happens, anew after a reset. Change them in place. */
 export function records<T extends object>(seed: (state: State) => T): (of: { state: State }) => T {
@@ -12,13 +17,20 @@ export function records<T extends object>(seed: (state: State) => T): (of: { sta
     kept.set(state, rows);
     return rows;
   };
-  all.push(read);
+  all.push({ read, kept });
   return read;
 }
 
 /** Seeds are made of orders: a later one would tell of what has happened since. */
 export function seedAll(state: State): void {
-  for (const read of all) read({ state });
+  for (const { read } of all) read({ state });
+}
+
+/** All records as they are now, those of single subjects too. */
+export function copyOf(state: State): State {
+  const [copy, ...rows] = structuredClone([state, ...all.map(({ read }) => read({ state }))]) as [State, ...object[]];
+  for (const [at, { kept }] of all.entries()) kept.set(copy, rows[at] as object);
+  return copy;
 }
 
 /** Removes the rows that the test picks, in place. */

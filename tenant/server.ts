@@ -5,6 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { gzipSync } from 'node:zlib';
 import { Call, Refusal } from './call.ts';
 import { Control } from './control.ts';
+import { inDialect } from './dialect.ts';
 import { joinBundler, sendFile } from './files.ts';
 import { loadOperations } from './operations.ts';
 import { outside } from './outside.ts';
@@ -13,6 +14,7 @@ import { isSigned, readMessage } from './protocol.ts';
 import { sendBytes } from './ranges.ts';
 import { settings } from './settings.ts';
 import { page } from './site/pages.ts';
+import type { State } from './state.ts';
 import { AS_PICTURE, upload, uploaded, uploadToken } from './uploads.ts';
 
 const operations = await loadOperations();
@@ -63,7 +65,7 @@ async function spoiled(operation: string, response: ServerResponse): Promise<boo
 const refusal = (Message: string, Code: string) => ({ Success: false, Code, Message, Content: null });
 
 /** One call of the tenant's API, answered in its envelope. */
-async function answer(name: string, fields: Record<string, string>, signed: boolean, origin: string) {
+async function answer(name: string, fields: Record<string, string>, signed: boolean, origin: string, state: State) {
   const operation = operations.get(name.toLowerCase());
   if (!operation) {
     control.unknown.add(name);
@@ -71,7 +73,7 @@ async function answer(name: string, fields: Record<string, string>, signed: bool
     return refusal('系统暂不支持该操作', '4040');
   }
   if (!signed) return refusal('签名错误', '4001');
-  const call = new Call(fields, control.state, origin);
+  const call = new Call(fields, state, origin);
   try {
     const Content = (await operation(call)) ?? null;
     return { Success: true, Code: '200', Message: '', Content, ...call.extra };
@@ -139,7 +141,7 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   if (api) {
     const signed = isSigned(message) || UNSIGNED.test(name);
     const { sign } = message.fields;
-    const act = () => answer(name, message.fields, signed, origin);
+    const act = () => inDialect(control.state, (state) => answer(name, message.fields, signed, origin, state));
     return sendJson(response, await control.repeats.answer(signed ? sign : undefined, response, act));
   }
   if (lower === '/api') return sendJson(response, uploadToken(message.fields));

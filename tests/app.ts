@@ -16,6 +16,9 @@
  * after the page that the press opens. Where a reply opens it, look for something of that page first. What may still stand
  * under another tab or page is `toBeHidden()`, what is gone for good `toHaveCount(0)`. To try it,
  * `PAUSE=150 npm test` waits 150 ms before each step, `SLOWER=4 npm test` slows the browser's processor four times.
+ *
+ * A journey with `{ tag: '@dialect' }` also runs on a tenant that writes as the oldest servers do; `TENANT_DIALECT=1 npm test`
+ * runs any of them there.
  */
 import { type BrowserContext, test as base, type Locator, expect as look, type Page } from '@playwright/test';
 import type { Account } from '../tenant/account/seed';
@@ -267,12 +270,15 @@ export class App {
   unknown = (): Promise<unknown> => this.ask('/test/unknown');
 }
 
-export const test = base.extend<{ app: App }, { tenant: string }>({
+export const test = base.extend<{ app: App }, { tenant: string; dialect: boolean }>({
+  dialect: [process.env.TENANT_DIALECT === '1', { option: true, scope: 'worker' }],
   tenant: [
-    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures that are needed here
-    async ({}, use) => {
+    async ({ dialect }, use) => {
       const { startTenant } = await import('../scripts/lib.mjs');
-      const { url, child } = await startTenant({ TENANT_PORT: '0', TZ: 'Asia/Shanghai' });
+      const { url, child } = await startTenant({
+        ...{ TENANT_PORT: '0', TZ: 'Asia/Shanghai' },
+        TENANT_DIALECT: dialect ? '1' : '',
+      });
       await use(url);
       child.kill();
     },

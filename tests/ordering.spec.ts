@@ -30,10 +30,9 @@ async function pay(app: App) {
   await expect(app.page.getByText('支付成功', { exact: true })).toBeVisible();
 }
 
-test('a store owner finds goods, orders, pays and sees the order, pressing what is on the screen', async ({
-  app,
-  page,
-}) => {
+test('a store owner finds goods, orders, pays and sees the order, pressing what is on the screen', {
+  tag: '@dialect',
+}, async ({ app, page }) => {
   await fillCart(app, page);
   await app.button('领取优惠券').click();
   await sheet(page).getByRole('button', { name: /领取/ }).click();

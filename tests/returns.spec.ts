@@ -5,7 +5,10 @@ async function choose({ page }: App, row: RegExp, option: string) {
   await page.getByRole('option', { name: option }).click();
 }
 
-test('a box goes back: the stock has every piece of it, and the store its money', async ({ app, page }) => {
+test('a box goes back: the stock has every piece of it, and the store its money', { tag: '@dialect' }, async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'store' });
   const staff = await app.beside('manager');
   const product = { productId: 1013, sellerId: 8, discountType: 0, discountId: 0 };

@@ -1,9 +1,8 @@
 import { expect, test } from './app';
 
-test('staff lower an order and ship it from two depots, the last pieces too, and the store sees the same', async ({
-  app,
-  page,
-}) => {
+test('staff lower an order and ship it from two depots, the last pieces too, and the store sees the same', {
+  tag: '@dialect',
+}, async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });
   await app.text(/^订单编号：\d+9056$/).click();

@@ -132,7 +132,10 @@ test('a purchase that was deleted without a reply is gone', async ({ app, page }
   await expect(app.text('采购入库单列表')).toBeVisible();
 });
 
-test('who saves what a colleague has changed meanwhile chooses which is to stand', async ({ app, page }) => {
+test('who saves what a colleague has changed meanwhile chooses which is to stand', { tag: '@dialect' }, async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('officeManager');
   const save = (by: typeof app, button: string) => by.button(button).click();

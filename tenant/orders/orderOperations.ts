@@ -228,14 +228,14 @@ interface Placement {
   confirmation: string;
   storeId: number;
   at: number;
-  /** Places the order. */
-  go: () => void;
   order?: Order;
   reason: string;
 }
 
 const confirmations = records(() => ({ count: 0 }));
 const placements = records((): Placement[] => []);
+/** What places their orders: records hold nothing that can't be copied. */
+const going = new WeakMap<Placement, () => void>();
 
 /** Places an order once for each confirmation, and answers with the number under which its outcome is told. */
 function submit(call: Call): number {
@@ -257,7 +257,8 @@ function submit(call: Call): number {
     }
   };
   const Id = placements(call).length + 1;
-  const placement: Placement = { Id, confirmation, storeId, at: Date.now(), go, reason: '' };
+  const placement: Placement = { Id, confirmation, storeId, at: Date.now(), reason: '' };
+  going.set(placement, go);
   placements(call).push(placement);
   if (call.state.scenario !== 'slowOrders') go();
   return placement.Id;
@@ -265,7 +266,7 @@ function submit(call: Call): number {
 
 /** Places what is still waiting for it in the scenario `slowOrders`. */
 export function placeOrders(call: Call): void {
-  for (const { go } of placements(call)) go();
+  for (const placement of placements(call)) going.get(placement)?.();
 }
 
 /** In the scenario `slowOrders` an order takes its time, and is there once this tells of it. */
@@ -274,7 +275,7 @@ function outcome(call: Call) {
   const found = placements(call).find((one) => one.Id === call.number('FoundOrderId'));
   if (!found || (caller.flag === 1 && caller.partyId !== found.storeId)) return refuse('订单不存在');
   if (state.scenario === 'slowOrders' && Date.now() - found.at < 600) return [{ IsBack: 0 }];
-  found.go();
+  going.get(found)?.();
   if (!found.order) return [{ IsBack: 1, Success: 0, Content: found.reason }];
   const { OddNumber } = found.order;
   return [{ IsBack: 1, Success: 1, Content: { Result: 1, Data: firstPayText(found.order), Error: '', OddNumber } }];

@@ -10,6 +10,7 @@ import { now, setClock } from '../utils/clock';
 import { debugRequest } from './debug';
 import { encodeValue, Md5Utils } from './md5';
 import { readShape, type Shape } from './shapes';
+import { parseReply } from './writings';
 
 export interface HttpRequestOptions {
   url?: string;
@@ -48,7 +49,7 @@ const AGENT =
 /** Reads a reply text as the API's envelope; anything else is nothing. */
 export function readReply(text: string): Reply | null {
   try {
-    const read: unknown = JSON.parse(text);
+    const read = parseReply(text);
     if (!read || typeof read !== 'object' || !('Success' in read)) return null;
     const { Success, Code, Message, Content } = read as Partial<Reply>;
     return { Success: Success === true, Code: Code ?? '', Message: String(Message ?? ''), Content };
