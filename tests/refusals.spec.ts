@@ -112,10 +112,14 @@ test('whoever leaves a typed report is asked first, whichever way he goes', asyn
   await app.show('ReportAdd');
   const work = page.getByLabel('今日工作');
   await work.fill('拜访客户');
-  for (const leave of [() => app.button('返回').click(), () => page.goBack()]) {
+  for (const [leave, stay] of [
+    [() => app.button('返回').click(), () => app.button('继续填写').click()],
+    [() => page.goBack(), () => page.keyboard.press('Escape')],
+  ]) {
     await leave();
     await expect(app.text('您填写的内容尚未提交')).toBeVisible();
-    await app.button('继续填写').click();
+    await stay();
+    await expect(app.text('您填写的内容尚未提交')).toBeHidden();
     await expect(work).toHaveValue('拜访客户');
   }
   await app.button('返回').click();

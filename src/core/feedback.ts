@@ -3,8 +3,7 @@ import type { Done } from './answer';
 export interface Question {
   title?: string;
   text?: string;
-  /** One that `declines` changes nothing, as "取消" does. */
-  buttons?: { text: string; main?: boolean; declines?: boolean; press?: () => void }[];
+  buttons?: { text: string; main?: boolean; press?: () => void }[];
 }
 
 type Show = (text: string, seconds?: number, closed?: () => void) => void;

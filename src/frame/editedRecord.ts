@@ -139,7 +139,7 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
           title: '内容已在别处修改',
           buttons: [
             { text: '查看修改后的', main: true, press: choose(theirs) },
-            { text: '保留此处内容', declines: true, press: choose({}) },
+            { text: '保留此处内容', press: choose({}) },
           ],
         });
       });

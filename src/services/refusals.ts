@@ -53,7 +53,7 @@ export function askFirst(
     text,
     buttons: [
       { text: yes, main: true, press: send },
-      { text: no, declines: true, press: left },
+      { text: no, press: left },
     ],
   });
 }

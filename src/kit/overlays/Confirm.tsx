@@ -24,6 +24,10 @@ export interface ConfirmOptions extends Omit<OverlayViewProps, 'children'> {
 
 const isMain = ({ type }: ConfirmButton) => type === 'sure';
 
+/** The answer that leaves everything as it is. */
+export const stayingOf = <B extends { text: string }>(buttons: readonly B[] = []): B | undefined =>
+  buttons.find(({ text }) => ['取消', '暂不取消', '继续填写', '保留此处内容'].includes(text));
+
 /** The main button stands right in every question, so that nobody presses the other one out of habit. */
 const mainLast = (buttons: readonly ConfirmButton[]) => [
   ...buttons.filter((button) => !isMain(button)),
@@ -32,7 +36,7 @@ const mainLast = (buttons: readonly ConfirmButton[]) => [
 
 function ConfirmView({ title, discrib, button, contStyle, titleStyle, discribStyle, ...overlay }: ConfirmOptions) {
   // A question stays until it is answered; leaving it with the back key or Escape is the answer "取消".
-  const cancel = button?.find(({ text }) => text === '取消');
+  const cancel = stayingOf(button);
   return (
     <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => cancel?.onPress?.()} {...overlay}>
       <View role="alertdialog" aria-modal aria-label={title} style={[styles.box, contStyle]}>
