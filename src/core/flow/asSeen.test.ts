@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Answer, Done } from '../answer';
+import { type Answer, type Done, NO_REPLY_TEXT } from '../answer';
 import { asSeen } from './asSeen';
 import { CHANGED_TEXT } from './sharedRecord';
 
@@ -32,4 +32,17 @@ test('what still differs once the order has been read again stops nobody', () =>
   const now: Answer<Order> = [true, { Status: 5 }];
   const press = (seen: Order) => step(seen, now, 'again');
   expect([press(shown), press(shown), press({ ...shown })]).toEqual([CHANGED_TEXT, CHANGED_TEXT, 'sent']);
+});
+
+test('cents that were added without a reply are not added again', () => {
+  let Payables = 0;
+  const read = (answer: Done<Order>) => answer(true, { Payables });
+  const seen = { name: 'cents', shown: { Payables }, told: (order: Order) => ({ ...order }), read };
+  const send = (sent: Done<unknown>) => {
+    Payables += 0.5;
+    sent(false, NO_REPLY_TEXT);
+  };
+  const done = vi.fn();
+  asSeen<Order>(seen, { send, isDone: (order) => order.Payables === 0.5 }, done);
+  expect(done.mock.calls[0][0]).toBe(true);
 });

@@ -40,7 +40,9 @@ export function asSeen<R>(
   const textOf = (now: R) => JSON.stringify(told(now));
   const last = known.get(name);
   const isKnown = (now: R) => last?.shown !== shown && last?.text === textOf(now);
-  const isChanged = (now: R) => Object.entries(told(now)).some(([field, value]) => isOther(seen[field], value));
+  const isChanged = (now: R) =>
+    isDone?.(now) !== isDone?.(shown) ||
+    Object.entries(told(now)).some(([field, value]) => isOther(seen[field], value));
   const record = sharedRecord<R>({
     name,
     read: (answer) => read((...now) => (now[0] || !now[1] || isLost(now[1]) ? answer(...now) : answer(true, shown))),
