@@ -6,6 +6,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
 import { afterPress, isLeaving } from '@/core/flow/afterPress';
+import { READING_TEXT } from '@/core/flow/rowActions';
 import { sendOnce, type Telling, type WriteAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { onNewDay } from '@/core/life/newDay';
@@ -63,6 +64,8 @@ export interface FrameState {
 interface Ending<T> extends Telling<T> {
   /** The page shows what is written: it stays, and reads itself anew however the write ends. */
   stays?: boolean;
+  /** What has come of it stands here already: the next write waits for nothing. */
+  again?: boolean;
   /** What follows a success in place of the way back. */
   next?: (content: T) => void;
   /** Where a success leads further on, as to the cashier: this page stays beneath, and takes writes again. */
@@ -238,15 +241,18 @@ export class BasePage<S extends object = object, P extends object = object> exte
   protected commit<T>(
     action: WriteAction,
     send: (done: Done<T>) => void,
-    { success = '提交成功！', failure = '保存失败！', stays, next, onward, isTold }: Ending<T> = {},
+    { success = '提交成功！', failure = '保存失败！', stays, again, next, onward, isTold }: Ending<T> = {},
   ): void {
     // What has been written could not be read until now.
-    if (this.resting.has(action)) return this.refresh();
+    if (this.resting.has(action)) {
+      Toast.message(READING_TEXT);
+      return this.refresh();
+    }
     const over: Done<T> = (...answer) => {
       if (answer[0] && onward) return void (this.isOnTop() && onward(answer[1]));
       this.refreshNavigation();
       if (stays && this.alive) {
-        if (answer[0] || isInDoubt(answer[1])) this.resting.add(action);
+        if (!again && (answer[0] || isInDoubt(answer[1]))) this.resting.add(action);
         this.refresh();
         if (!this.isLoading) this.endRest(true);
       }
@@ -254,7 +260,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
       if (next) this.onceOnTop(() => next(answer[1]));
       else if (!stays) this.onceOnTop(() => this.goToBack());
     };
-    sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: !!onward, over });
+    sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: again || !!onward, over });
   }
 
   private endRest(isRead: boolean): void {

@@ -25,6 +25,8 @@ interface Options<A extends string, R extends object> {
 /** Takes the answer to a write; an empty refusal (`end(false, '')`) means that nothing was sent. */
 export type End = Done<unknown>;
 
+/** Said to whoever presses what could not be read again until now. */
+export const READING_TEXT = '内容可能已变化，正在重新加载';
 /** After so long a row that has not come anew can be pressed, which reads it again. */
 const READING = 4000;
 
@@ -50,7 +52,7 @@ export function rowActions<A extends string, R extends object>(options: Options<
       if (running.has(keyOf(row))) return;
       // It could not be read again until now.
       if (resting.has(row)) {
-        feedback.message('内容可能已变化，正在重新加载');
+        feedback.message(READING_TEXT);
         return renew(row);
       }
       running.add(keyOf(row));

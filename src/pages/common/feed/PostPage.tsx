@@ -83,8 +83,7 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
     if (!interaction) return;
     const { id: Id, isSupport, likeCount: LikeCount } = interaction;
     const send = (done: Done<unknown>) => likePost({ Id, IsSupport: isSupport ? 1 : 0, LikeCount }, done);
-    // What has been told of the like stands there already.
-    this.commit(this.liking, send, { success: '', failure: '', stays: true, next: this.liking.reset });
+    this.commit(this.liking, send, { success: '', failure: '', stays: true, again: true });
   };
 
   protected replyModel = () => openReply({ interactionId: this.id }, this.afterSaying);

@@ -79,8 +79,7 @@ export default class SupplierProductDetail extends BasePage<State> {
         done(ok, answer);
       });
     const success = `恭喜您，${word}商品成功！`;
-    // What has come of it stands here already.
-    this.commit(this.shelving, send, { success, stays: true, next: this.shelving.reset });
+    this.commit(this.shelving, send, { success, stays: true, again: true });
   };
 
   private edit = () => {

@@ -83,7 +83,7 @@ export default class SupplierStoreDetail extends BasePage<State> {
       this.binding,
       // Bound twice it is the same contact.
       (done) => SupplierStoreService.bindWXUserContact(this.storeId, wxUserId, mayBeDone(done)),
-      { success: '添加成功', stays: true },
+      { success: '添加成功', stays: true, again: true },
     );
 
   private renderFooter() {
