@@ -69,6 +69,18 @@ test('an order that the server has still to place is not sent again', async ({ a
   await expectOne(app, page);
 });
 
+test('an order pressed without a network goes out with the next press', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderConfirm', { productinfo });
+  await expect(submit(page)).toBeEnabled();
+  await page.context().setOffline(true);
+  await submit(page).click();
+  await expect(page.getByText(/网络未连接/)).toBeVisible();
+  await page.context().setOffline(false);
+  await submit(page).click();
+  await expectOne(app, page);
+});
+
 test('who has cancelled the order that nobody had heard of can order the same again', async ({ app, page }) => {
   await loseOrder(app, page);
   await app.show('OrderList');

@@ -32,6 +32,8 @@ export type Data = Record<string, unknown>;
 export const NO_REPLY_TEXT = '操作失败，网络繁忙！请稍后重试。';
 /** Said in its place where something was written: nobody knows whether it failed. */
 export const UNHEARD_TEXT = '暂未收到处理结果，请核对后再试';
+/** Said where nothing was written, since the phone has no network. */
+export const UNSENT_TEXT = '网络未连接，请连接网络后重试';
 export const NO_REPLY = 'NoReply';
 /** Whether no reply came. What was to be written may have been, all the same. */
 export const isLost = (answer: unknown): boolean => answer === NO_REPLY_TEXT || answer === UNHEARD_TEXT;

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { NO_REPLY_TEXT, REFUSED_TEXT, UNHEARD_TEXT } from '../answer';
+import { NO_REPLY_TEXT, REFUSED_TEXT, UNHEARD_TEXT, UNSENT_TEXT } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
@@ -70,6 +70,13 @@ describe('call', () => {
   ])('answers %s like a refusal', async (_what, got) => {
     answer = got;
     expect(await ask()).toEqual([false, UNHEARD_TEXT]);
+  });
+
+  it('knows that nothing left a phone without a network', async () => {
+    answer = () => Promise.reject(new TypeError('Network request failed'));
+    flags.appNetWorkStatus = 'none';
+    expect(await ask()).toEqual([false, UNSENT_TEXT]);
+    flags.appNetWorkStatus = '';
   });
 
   it('refuses no write without a word', async () => {

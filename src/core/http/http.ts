@@ -1,6 +1,15 @@
 import { deviceId } from '@/platform/device';
 import { reportFailure } from '@/platform/errors';
-import { type Data, type Done, NO_REPLY, noReply, REFUSED_TEXT, type Reply, UNHEARD_TEXT } from '../answer';
+import {
+  type Data,
+  type Done,
+  NO_REPLY,
+  noReply,
+  REFUSED_TEXT,
+  type Reply,
+  UNHEARD_TEXT,
+  UNSENT_TEXT,
+} from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
@@ -29,7 +38,7 @@ export interface HttpRequestOptions {
 
 type Outcome =
   | { kind: 'reply'; text: string; ok: boolean; headers: Headers }
-  | { kind: 'failed'; error: Error }
+  | { kind: 'failed'; error: Error; isUnsent: boolean }
   | { kind: 'loggedOut'; reply: Reply };
 
 /** The codes with which the server refuses a login itself. */
@@ -107,6 +116,8 @@ function body(data: Data, type: HttpRequestOptions['type']): BodyInit {
 
 const FORM_TYPE = 'application/x-www-form-urlencoded;charset=utf-8';
 
+const isOffline = () => flags.appNetWorkStatus === 'none';
+
 async function send(options: HttpRequestOptions): Promise<Outcome> {
   const { apiName = '', version = ApiConfig.version, type = 'form' } = options;
   const isApi = options.isApi !== false;
@@ -136,6 +147,7 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
   const debug = flags.isDebugger ? debugRequest(method, apiName, url, data) : null;
   const login = flags.loginCount;
   const sent = Date.now();
+  const wasOffline = isOffline();
 
   const cut = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -162,7 +174,8 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
     return { kind: 'reply', ...got };
   } catch (error) {
     debug?.failed(error);
-    return { kind: 'failed', error: error instanceof Error ? error : new Error(String(error)) };
+    const isUnsent = wasOffline && isOffline();
+    return { kind: 'failed', error: error instanceof Error ? error : new Error(String(error)), isUnsent };
   } finally {
     clearTimeout(timer);
   }
@@ -226,8 +239,8 @@ function shaped(reply: Reply, gives: CallOptions['gives']): Reply {
 }
 
 /** What is heard of a write: without a reply nobody knows whether it failed, and no refusal goes without words. */
-function written(heard: Reply): Reply {
-  if (heard.Code === NO_REPLY) return noReply(UNHEARD_TEXT);
+function written(heard: Reply, isUnsent: boolean): Reply {
+  if (heard.Code === NO_REPLY) return noReply(isUnsent ? UNSENT_TEXT : UNHEARD_TEXT);
   return heard.Success || heard.Message ? heard : { ...heard, Message: REFUSED_TEXT };
 }
 
@@ -249,7 +262,8 @@ export function callReply(
       (outcome.kind === 'loggedOut' && { ...outcome.reply, Message: '' }) ||
       noReply();
     const heard = shaped(reply, options.gives);
-    hand(() => done?.(options.writes && outcome.kind !== 'loggedOut' ? written(heard) : heard));
+    const isUnsent = outcome.kind === 'failed' && outcome.isUnsent;
+    hand(() => done?.(options.writes && outcome.kind !== 'loggedOut' ? written(heard, isUnsent) : heard));
   });
 }
 
