@@ -174,7 +174,8 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
     return { kind: 'reply', ...got };
   } catch (error) {
     debug?.failed(error);
-    const isUnsent = wasOffline && isOffline();
+    // What takes longer may have found a network in between.
+    const isUnsent = wasOffline && isOffline() && Date.now() - sent < 1000;
     return { kind: 'failed', error: error instanceof Error ? error : new Error(String(error)), isUnsent };
   } finally {
     clearTimeout(timer);
