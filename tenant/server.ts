@@ -137,6 +137,8 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   }
   const name = api ? (message.fields.method ?? '').replace(/^ketu\./i, '') : lower;
   control.note(name, message.fields);
+  const [late, ...lateOnes] = settings.late;
+  if (lateOnes.includes(name)) await wait(Number(late));
   if (await spoiled(name, response)) return;
   if (api) {
     const signed = isSigned(message) || UNSIGNED.test(name);

@@ -6,6 +6,8 @@ export const settings = {
   port: process.env.TENANT_PORT === undefined ? undefined : Number(process.env.TENANT_PORT),
   /** It writes as the oldest servers do, see `dialect.ts`. */
   dialect: process.env.TENANT_DIALECT === '1',
+  /** So many milliseconds late some operations answer: `800,mall.product.instantinfo,order.cart.count`. */
+  late: (process.env.TENANT_LATE ?? '').split(','),
   /** The folder of the built app, or the address of a bundler that serves it. */
   app: process.env.TENANT_APP || '',
   /** `0.0.0.0` lets phones in the same network in. */

@@ -15,7 +15,8 @@
  * It holds at any speed: `page.getBy…` finds what can be seen, so nothing of a page beneath, and what follows a press comes
  * after the page that the press opens. Where a reply opens it, look for something of that page first. What may still stand
  * under another tab or page is `toBeHidden()`, what is gone for good `toHaveCount(0)`. To try it,
- * `PAUSE=150 npm test` waits 150 ms before each step, `SLOWER=4 npm test` slows the browser's processor four times.
+ * `PAUSE=150 npm test` waits 150 ms before each step, `SLOWER=4 npm test` slows the browser's processor four times, and
+ * `TENANT_LATE=800,mall.product.instantinfo npm test` lets these operations answer late.
  *
  * A journey with `{ tag: '@dialect' }` also runs on a tenant that writes as the oldest servers do; `TENANT_DIALECT=1 npm test`
  * runs any of them there.
