@@ -32,6 +32,10 @@ test('an order tells what was bought and sent, and leads to its parcel', async (
   await page.getByLabel('第2张图片', { exact: true }).click();
   await page.getByRole('link', { name: '物流跟踪' }).click();
   await expect(app.text(/揽收/).first()).toBeVisible();
+  await app.fault({ operation: 'order.trade.dispatchinfo', kind: 'garble', times: 1 });
+  await page.goBack();
+  await expect(app.text(/未能更新/)).toBeVisible();
+  await expect(page.getByRole('link', { name: '物流跟踪' })).toBeVisible();
 });
 
 test('a saved order is submitted once, with what was changed in it', async ({ app, page }) => {

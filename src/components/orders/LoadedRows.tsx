@@ -4,6 +4,7 @@ import type { Done } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
 import { lineAbove, theme } from '@/kit/theme';
 
 interface LoadedRowsProps<T> {
@@ -25,6 +26,7 @@ export function LoadedRows<T>({ emptyText, version, load, render }: LoadedRowsPr
     load(
       only((ok, answer) => {
         if (ok) setRows(answer);
+        else if (rows) Toast.outdated(answer);
         else setLost(true);
       }),
     );
