@@ -110,6 +110,8 @@ test('what cannot be shown says why, and a bad network may be tried again', asyn
   await app.show('ProductDetail', { productId: 1036 });
   await app.button('点击重新加载').click();
   await expect(page.getByText('价格和库存暂时没有加载出来')).toBeVisible();
+  await app.button('加入购物车').click();
+  await expect(app.button('重新加载')).toBeInViewport();
   await app.button('重新加载').click();
   await expect(page.getByText('¥39.60/箱').first()).toBeVisible();
 

@@ -8,6 +8,7 @@ import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
@@ -50,6 +51,8 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
   const buttons = data.phase === 'ready' ? buttonsOf(data, flags.isLogin, cartName) : [];
   // Until its goods are there nothing can be counted, nor bought.
   const waits = (deed: Deed) => data.goodsPhase !== 'ready' && deed !== 'login' && deed !== 'goProductBuy';
+  // Leads to where that can be done.
+  const askToLoad = () => void Toast.message('请重新加载价格和库存');
   const askStaff = () => {
     if (!chat || !call) return (chat ?? call)?.();
     ask({
@@ -93,8 +96,8 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
             key={title}
             type={type}
             title={title}
-            disabled={!deed || waits(deed)}
-            onPress={deed && deeds[deed]}
+            disabled={!deed || (waits(deed) && data.goodsPhase === 'loading')}
+            onPress={deed && (waits(deed) ? askToLoad : deeds[deed])}
             style={styles.button}
           />
         ))}
