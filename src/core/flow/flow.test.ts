@@ -337,11 +337,12 @@ describe('lookFirst', () => {
   it('waits for what the server may still do, whatever else is written meanwhile', async () => {
     vi.useFakeTimers({ toFake: ['Date'] });
     const sent: number[][] = [];
+    let isBusy = false;
     const order = (goods: number[], isLost: boolean) =>
       new Promise((resolve) =>
         lookFirst<object, string>({
           ...{ name: 'slow', what: () => goods, takes: 60_000 },
-          find: (_, done) => done(true, null),
+          find: (_, done) => (isBusy ? done(false, '系统繁忙') : done(true, null)),
         }).write(
           {},
           (done) => {
@@ -357,7 +358,7 @@ describe('lookFirst', () => {
     expect((await StorageUtils.getAsyncKeys()).filter((key) => key.includes('slow'))).toHaveLength(1);
     expect(await order([3], false)).toBe('placed');
     vi.advanceTimersByTime(50_000);
-    expect(await order([2, 3], false)).toBe(IN_DOUBT_TEXT);
+    for (isBusy of [true, false]) expect(await order([2, 3], false)).toBe(IN_DOUBT_TEXT);
     vi.advanceTimersByTime(10_000);
     expect(await order([2, 3], false)).toBe('placed');
     expect(sent).toEqual([[1, 2], [3], [2, 3]]);

@@ -133,7 +133,9 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
     if (!sent) return done(true, null);
     const mayArrive = Math.abs(Date.now() - sent.sentAt) < Math.max(takes, ON_ITS_WAY);
     look(sent, (...answer) => {
-      if (mayArrive && answer[0] && answer[1] === null) done(false, NO_REPLY_TEXT);
+      // A server that is busy placing it may be too busy to tell: so early, sent again it would be there twice.
+      const isOpen = answer[0] ? answer[1] === null : answer[1] !== '';
+      if (mayArrive && isOpen) done(false, NO_REPLY_TEXT);
       else done(...answer);
     });
   };
