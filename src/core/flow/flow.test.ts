@@ -1,4 +1,4 @@
-import { describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import {
   type Answer,
   type Done,
@@ -296,6 +296,14 @@ describe('pagedList', () => {
 });
 
 describe('lookFirst', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+  /** What isn't there is looked for again. */
+  const later = async <T>(answer: Promise<T>) => {
+    await vi.advanceTimersByTimeAsync(2000);
+    return answer;
+  };
+
   it('sends again only what is not there, and what was answered can be written once more', async () => {
     const rows: string[] = [];
     const sent: string[] = [];
@@ -315,9 +323,9 @@ describe('lookFirst', () => {
     const lose = (done: Done<string>) => done(false, NO_REPLY_TEXT);
 
     const first = page();
-    expect(await write(first, 'a', lose)).toBe(MISSING_TEXT);
+    expect(await later(write(first, 'a', lose))).toBe(MISSING_TEXT);
     expect(await write(first, 'b', (done) => done(false, 'refused'))).toBe('refused');
-    expect(await write(first, 'c', lose)).toBe(MISSING_TEXT);
+    expect(await later(write(first, 'c', lose))).toBe(MISSING_TEXT);
     rows.push('c');
     expect(await write(first, 'd', lose)).toBe('c');
 
@@ -335,7 +343,6 @@ describe('lookFirst', () => {
   });
 
   it('waits for what the server may still do, whatever else is written meanwhile', async () => {
-    vi.useFakeTimers({ toFake: ['Date'] });
     const sent: number[][] = [];
     let isBusy = false;
     const order = (goods: number[], isLost: boolean) =>
@@ -353,7 +360,7 @@ describe('lookFirst', () => {
           (_, answer) => resolve(answer),
         ),
       );
-    expect(await order([1, 2], true)).toBe(IN_DOUBT_TEXT);
+    expect(await later(order([1, 2], true))).toBe(IN_DOUBT_TEXT);
     // However many goods it has: what the phone has no room for would be sent again.
     expect((await StorageUtils.getAsyncKeys()).filter((key) => key.includes('slow'))).toHaveLength(1);
     expect(await order([3], false)).toBe('placed');
@@ -362,8 +369,35 @@ describe('lookFirst', () => {
     vi.advanceTimersByTime(10_000);
     expect(await order([2, 3], false)).toBe('placed');
     expect(sent).toEqual([[1, 2], [3], [2, 3]]);
-    vi.useRealTimers();
   });
+
+  it.each<[string, Answer<string>]>([
+    ['lost', [false, NO_REPLY_TEXT]],
+    ['heard', [true, 'row']],
+  ])(
+    'finds what a list has only a second later, for who presses again as well: its answer is %s',
+    async (_name, answer) => {
+      const rows: string[] = [];
+      const send = vi.fn((done: Done<string>) => {
+        setTimeout(() => done(...answer), 100);
+        setTimeout(() => rows.push('row'), 1100);
+      });
+      const press = () =>
+        new Promise((resolve) =>
+          lookFirst<object, string>({ name: 'behind', find: (_, done) => done(true, rows[0] ?? null) }).write(
+            {},
+            send,
+            (_, told) => resolve(told),
+          ),
+        );
+      const pressed = press();
+      await vi.advanceTimersByTimeAsync(50);
+      const again = press();
+      await vi.advanceTimersByTimeAsync(2500);
+      expect(await Promise.all([pressed, again])).toEqual(['row', 'row']);
+      expect(send).toHaveBeenCalledOnce();
+    },
+  );
 
   it('leaves it to whoever may not read what is there whether to send again', async () => {
     const press = vi.fn<(buttons: Question['buttons']) => void>();

@@ -26,6 +26,8 @@ const HIDDEN = '无法核对上次提交的结果';
 const DAY = 86_400_000;
 /** So long one that isn't there may still arrive, when a reload or another tab took its answer away. */
 const ON_ITS_WAY = 20_000;
+/** So long a server's lists may lack what it has written. */
+const BEHIND = 2000;
 /** What has been sent and has no answer yet. */
 interface Sent {
   trace: object | null;
@@ -33,6 +35,8 @@ interface Sent {
   since: number;
   /** As long as it may still be on its way. */
   sentAt: number;
+  /** When its answer came, or got lost. */
+  endedAt?: number;
 }
 /** Writes under way, with those who wait for them. They are told of one that has come through. */
 let running: { key: string; parts: unknown[]; waiting: ((done?: Sent) => void)[] }[] = [];
@@ -108,12 +112,15 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
     return noting;
   };
 
-  const look = (sent: Sent, done: Done<T | null>) => {
+  const look = (sent: Sent, done: Done<T | null>, wait = (sent.endedAt ?? 0) + BEHIND - Date.now()): void => {
     if (!sent.trace) return done(false, HIDDEN);
     let isAnswered = false;
     try {
       find(sent.trace as Trace, (...answer) => {
         isAnswered = true;
+        if (answer[0] && answer[1] === null && wait > 0) {
+          return void setTimeout(() => look(sent, done, 0), Math.min(wait, BEHIND));
+        }
         if (answer[0] && answer[1] !== null) void note(sent.parts);
         done(...answer);
       });
@@ -175,6 +182,7 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
           void note(parts, sent).then(() => release());
         };
         send((...answer) => {
+          sent = { ...sent, endedAt: Date.now() };
           if (!isLost(answer[1])) {
             void note(sent.parts);
             release(answer[0] ? sent : undefined);
