@@ -3,7 +3,8 @@ import { user } from '@/core/context/account';
 import { reporting, telling } from '@/core/feedback';
 import { asSeen } from '@/core/flow/asSeen';
 import type { End } from '@/core/flow/rowActions';
-import { list } from '@/core/utils/read';
+import { list, num } from '@/core/utils/read';
+import { wantsCancel } from '@/models/orders/orderStates';
 import { OrderService, unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { askFirst } from '@/services/refusals';
@@ -28,11 +29,14 @@ export const readSource = (oddNumber: string, done: Done<Data>): void =>
 
 /** What tells how far an order has come and what it costs. */
 function toldOf(order: Data): Record<string, unknown> {
-  const { Status, PayStatus, CancelStatus, Payables } = order;
+  const { Status, PayStatus, Payables } = order;
+  const isCancelling = 'CancelStatus' in order ? Number(wantsCancel(order.CancelStatus)) : undefined;
   // A buyer receives all that is under way, so he has to know of it.
   const lines = isBuyer() ? list(order.Children ?? order.children) : [];
-  const shipped = lines.map(({ Id, SippingQuantity }) => [`line ${Id}`, SippingQuantity]);
-  return { Status, PayStatus, CancelStatus, Payables, ...Object.fromEntries(shipped) };
+  const shipped = lines
+    .filter((line) => 'SippingQuantity' in line)
+    .map(({ Id, SippingQuantity }) => [`line ${Id}`, num(SippingQuantity)]);
+  return { Status, PayStatus, isCancelling, Payables, ...Object.fromEntries(shipped) };
 }
 
 /** Sends a step as long as the order is the one that whoever pressed has seen. */

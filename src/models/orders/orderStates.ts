@@ -1,4 +1,4 @@
-import { num, text } from '@/core/utils/read';
+import { isZero, num, text } from '@/core/utils/read';
 
 export const CASH_ON_DELIVERY = 1;
 const OFFLINE = 5;
@@ -47,3 +47,6 @@ export const payStatusText = (payStatus: unknown): string => PAY_STATES[num(payS
 
 /** How far an order has come: somebody has to act, done or closed. */
 export const statusTone = (status: unknown) => (num(status) === 7 ? 'success' : num(status) === 8 ? 'gray' : 'warning');
+
+/** Whether its buyer has asked to cancel an order, and waits for an answer. Without a request there is no status at all. */
+export const wantsCancel = isZero;

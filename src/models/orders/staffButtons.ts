@@ -1,6 +1,7 @@
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import { isZero, num } from '@/core/utils/read';
+import { num } from '@/core/utils/read';
+import { wantsCancel } from './orderStates';
 
 /** What the rules read of an order: a list's model, or a detail's record. */
 export type StaffOrderState = Partial<
@@ -35,16 +36,13 @@ export interface StaffButton {
 /** What brings the order forward, the most urgent first. */
 const MAIN: StaffAction[] = ['auditCancel', 'book', 'audit', 'send', 'receive', 'collect'];
 
-/** Whether its buyer wants to cancel it, and waits for an answer. Without a request there is no status at all, and not 0. */
-export const asksToCancel = ({ CancelStatus }: { CancelStatus?: unknown }): boolean => isZero(CancelStatus);
-
 /** The buttons that an order offers staff, as its state and their rights allow. Lists and the order's page name some apart. */
 export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 'list'): StaffButton[] {
   const may = wholesale.canOperate;
   const status = num(order.Status);
   const payStatus = num(order.PayStatus);
   const payType = num(order.PayTypeId);
-  const wantsCancel = asksToCancel(order);
+  const isCancelling = wantsCancel(order.CancelStatus);
   const isLive = status !== -2;
   const isPaidOrLater = payStatus === 1 || payType === 1 || payType === 5;
   const owes = payStatus === 0 && payType !== 3 && num(order.Payables) > 0;
@@ -52,7 +50,7 @@ export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 
     ['cancel', '取消订单', '取消订单', may('XS_DD_QX') && isLive && status <= 5 && payStatus === 0],
     ['delete', '删除订单', '删除订单', may('XS_DD_DR') && status === 8 && payStatus === 0],
     ['audit', '审核订单', '审核订单', may('XS_DD_SH') && status === 3 && wholesale.auditsOrders()],
-    ['send', '确认发货', '确认发货', may('XS_DD_FH') && [4, 5, 10].includes(status) && isPaidOrLater && !wantsCancel],
+    ['send', '确认发货', '确认发货', may('XS_DD_FH') && [4, 5, 10].includes(status) && isPaidOrLater && !isCancelling],
     ['modify', '修改', '修改订单', may('XS_DD_XG') && isLive && status <= 5 && num(order.OrderTypeId) === 0],
     ['collect', '收款', '确认收款', may('XS_DD_SK') && owes && status > 3 && status < 8],
     ['receive', '确认收货', '确认收货', may('XS_DD_SHC') && status === 6],
@@ -63,7 +61,7 @@ export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 
       '确认入账',
       may('XS_DD_RZ') && isLive && num(order.Proprietor) === 2 && num(order.IsAlone) === 1 && payStatus === 2,
     ],
-    ['auditCancel', '审核取消', '审核取消', may('XS_DD_CA') && isLive && wantsCancel],
+    ['auditCancel', '审核取消', '审核取消', may('XS_DD_CA') && isLive && isCancelling],
     ['stop', '终止发货', '终止发货', may('XS_DD_ZZ') && status === 10],
     ['verify', '代收/核销', '代收/核销', flags.hasStorage && status < 7],
     ['print', '', '打印购物单', place === 'detail' && may('XS_DD_FH') && status > 0 && status !== 8],

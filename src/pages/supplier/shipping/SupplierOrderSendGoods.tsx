@@ -25,7 +25,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
-import { asksToCancel } from '@/models/orders/staffButtons';
+import { wantsCancel } from '@/models/orders/orderStates';
 import type { AssignmentToSend, GoodsToSend, Shipment } from '@/services/orders/shipping';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SendRows } from './SendRows';
@@ -213,7 +213,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
         if (this.assignId) return write();
         // What may not be read keeps nobody from it: the server judges itself.
         readSource(this.oddNumber, (ok, order) =>
-          ok && asksToCancel(order) ? done(false, '客户已申请取消此订单，请先审核') : write(),
+          ok && wantsCancel(order.CancelStatus) ? done(false, '客户已申请取消此订单，请先审核') : write(),
         );
       });
     this.commit(this.sending, save, {
