@@ -78,7 +78,8 @@ async function walk(os, code) {
   const seen = async (text) => {
     for (let turn = 0; turn < 600; turn += 1) {
       const found = phone.find(text);
-      if (found) return found;
+      // A button stands there greyed until its page has loaded.
+      if (found && !phone.isOff(found)) return found;
       await pause(50);
     }
     throw new Error(`${os}: "${text}" never came.\n${[...faults].join('\n')}`);

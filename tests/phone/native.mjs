@@ -353,7 +353,7 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
   });
   new Script(code, { filename: 'app.js' }).runInContext(context);
 
-  const { find, shown, dispatch } = views;
+  const { find, isOff, shown, dispatch } = views;
   const emit = (event, news) => callable.get('RCTDeviceEventEmitter')().emit(event, news);
   return {
     album,
@@ -382,6 +382,7 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
     webAddress: () => views.webView()?.props.newSource?.uri,
     run: () => callable.get('AppRegistry')().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }),
     find,
+    isOff,
     shown,
     type: (node, typed) => dispatch(node, 'topChange', { text: typed, eventCount: 1 }),
     press(node) {

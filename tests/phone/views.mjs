@@ -121,6 +121,8 @@ export function phoneViews({ width, height, say }) {
       all()
         .find(({ name }) => name === 'RNSScreenStack')
         .children.at(-1),
+    /** Whether it stands on a control that takes no press, or none yet. */
+    isOff: (node) => all().some((one) => one.props.accessibilityState?.disabled && isIn(one, node)),
     webView: () => all().findLast(({ name }) => name === 'RNCWebView'),
     /** The last text or field that says this, or the piece of a text. */
     find: (said) =>
