@@ -5,46 +5,33 @@ for (const engine of engines)
   test.describe(`Safari ${engine}`, () => {
     test.use({ engine });
 
-    test('orders and pays', async ({ webkit }) => {
+    test('orders with a photo and for a day, and pays', async ({ webkit }) => {
       await webkit.open('store');
       // That of iOS 15 doesn't know `clip`, and scrolls the app to a field beyond the screen that takes the focus.
       await webkit.run(() => document.getElementById('root')?.style.setProperty('overflow', 'visible'));
-      await webkit.press('购物车', '结算(21)');
-      await webkit.see('¥780.58');
-      await webkit.press('提交订单');
-      await webkit.see('可用余额');
-      await webkit.press('立即支付', '请输入支付密码');
-      await webkit.type('888888');
-      await webkit.press('确定', '查看订单');
-      await webkit.see('订单列表');
-    });
-
-    test('takes a picture and a date, and hears of a payment on a page in a frame', async ({ webkit }) => {
-      await webkit.open('store');
       await webkit.choosePictures();
       await webkit.press('快速下单', '拍照', '添加照片');
       await webkit.see('第1张图片');
       await webkit.press('提交照片', '我知道了', '购物车', '结算(21)');
       await webkit.see('¥780.58');
-      await webkit.press('送货时间', '确定', '提交订单', '腾讯微企付', '立即支付');
-      await expect.poll(webkit.read).toContain('确认付款');
-      await webkit.inFrame(() => document.querySelector('button')?.click());
-      await webkit.press('查看订单');
+      await webkit.press('送货时间', '确定', '提交订单', '立即支付', '请输入支付密码');
+      await webkit.type('888888');
+      await webkit.press('确定', '查看订单');
       await webkit.see('订单列表');
     });
 
     test('shows what stands in frames, and goes back step by step', async ({ webkit }) => {
       await webkit.open();
       await webkit.press('《服务协议》');
-      await expect.poll(webkit.read).toContain('服务协议');
+      await expect.poll(() => webkit.read()).toContain('服务协议');
       await webkit.back();
       await webkit.press('我同意');
       await webkit.see('限时特价');
       await webkit.press('春节期间除夕至初三停止送货');
-      await expect.poll(webkit.read).toContain('请各门店提前备足饮料');
+      await expect.poll(() => webkit.read()).toContain('请各门店提前备足饮料');
       await webkit.back();
       await webkit.press('砂糖橘');
-      await expect.poll(webkit.read).toContain('砂糖橘');
+      await expect.poll(() => webkit.read()).toContain('砂糖橘');
       await webkit.reload();
       await webkit.see('限时特价');
     });

@@ -49,6 +49,24 @@ async function openScreen(ended: ChildProcess[]): Promise<string> {
 
 type Step = (...args: never[]) => unknown;
 
+/** What a press is meant for, and whether it has met that: a page may move under the finger. */
+interface Aim {
+  wanted?: Element;
+  isMet?: boolean;
+}
+
+/** A press that misses does nothing. */
+function aim(): void {
+  const meet = (event: Event) => {
+    const aimed: Aim & Document = document;
+    if (event.type === 'pointerdown') aimed.isMet = aimed.wanted?.contains(event.target as Element);
+    if (aimed.isMet) return;
+    event.stopImmediatePropagation();
+    event.preventDefault();
+  };
+  for (const part of ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click']) addEventListener(part, meet, true);
+}
+
 /**
  * Where something stands still that can be seen and pressed, by its label, its placeholder or how its text begins. What lies
  * further down or up is scrolled to.
@@ -70,8 +88,13 @@ function find(what: string, done: (place: number[] | null) => void): void {
       const names = [element.getAttribute('aria-label'), element.getAttribute('placeholder'), text];
       if (!names.some((name) => name?.startsWith(what))) continue;
       const [x = 0, y = 0] = middle(element);
+      // A button stands there greyed until its page has loaded.
+      if (element.closest('[aria-disabled=true]')) continue;
       const control = element.closest('[tabindex="0"]') ?? element;
-      if (element.getClientRects().length && control.contains(document.elementFromPoint(x, y))) return [x, y];
+      if (element.getClientRects().length && control.contains(document.elementFromPoint(x, y))) {
+        Object.assign(document, { wanted: control, isMet: false } satisfies Aim);
+        return [x, y];
+      }
       let list = element.parentElement;
       while (list && !/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
       if (list && isSeen(list)) list.scrollTop += y - (middle(list)[1] ?? 0);
@@ -85,6 +108,12 @@ function find(what: string, done: (place: number[] | null) => void): void {
     done(isStill ? now : null);
   };
   requestAnimationFrame(() => requestAnimationFrame(compare));
+}
+
+function isUncovered(frame: Element): boolean {
+  frame.scrollIntoView({ block: 'center' });
+  const { left, top, width, height } = frame.getBoundingClientRect();
+  return document.elementFromPoint(left + width / 2, top + height / 2) === frame;
 }
 
 class WebKit {
@@ -130,6 +159,7 @@ class WebKit {
   /** What journeys need in a page; none of them presses twice, however soon one press follows another. */
   private async prepare(): Promise<void> {
     await this.run(() => Object.defineProperty(UIEvent.prototype, 'detail', { value: 1 }) && null);
+    await this.run(aim);
     await this.run(takeTime);
   }
 
@@ -137,10 +167,14 @@ class WebKit {
   async open(as?: 'store'): Promise<void> {
     const body = JSON.stringify({ mustLogin: !!as });
     await fetch(`${this.url}/test/reset`, { method: 'POST', headers: { 'content-type': 'application/json' }, body });
+    if (as) {
+      // A page of the same origin that starts nothing.
+      await this.ask('POST', '/url', { url: `${this.url}/test/accounts` });
+      await this.run(agree);
+    }
     await this.ask('POST', '/url', { url: `${this.url}/app` });
-    if (!as) return this.prepare();
-    await this.run(agree);
-    await this.reload();
+    await this.prepare();
+    if (!as) return;
     const accounts = (await (await fetch(`${this.url}/test/accounts`)).json()) as Account[];
     const account = accounts.find(({ role }) => role === as);
     await this.press('请输入客户账号');
@@ -150,9 +184,8 @@ class WebKit {
     await this.press('登录');
   }
 
-  /** The browser's own buttons. */
+  /** The browser's own button. */
   back = (): Promise<unknown> => this.ask('POST', '/back', {});
-  forward = (): Promise<unknown> => this.ask('POST', '/forward', {});
   async reload(): Promise<void> {
     await this.ask('POST', '/refresh', {});
     await this.prepare();
@@ -169,16 +202,18 @@ class WebKit {
   }
 
   async press(...names: string[]): Promise<void> {
-    for (const name of names) {
-      const [x, y] = await this.see(name);
-      const actions = [
-        { type: 'pointerMove', duration: 0, x, y },
-        { type: 'pointerDown', button: 0 },
-        { type: 'pointerUp', button: 0 },
-      ];
-      const finger = { type: 'pointer', id: 'finger', parameters: { pointerType: 'mouse' }, actions };
-      await this.ask('POST', '/actions', { actions: [finger] });
-    }
+    for (const name of names) while (!(await this.tap(await this.see(name))));
+  }
+
+  private async tap([x, y]: number[]): Promise<boolean | undefined> {
+    const actions = [
+      { type: 'pointerMove', duration: 0, x, y },
+      { type: 'pointerDown', button: 0 },
+      { type: 'pointerUp', button: 0 },
+    ];
+    const finger = { type: 'pointer', id: 'finger', parameters: { pointerType: 'mouse' }, actions };
+    await this.ask('POST', '/actions', { actions: [finger] });
+    return this.run(() => (document as Aim).isMet);
   }
 
   /** Types into the field that has the focus. */
@@ -187,15 +222,22 @@ class WebKit {
     await this.ask('POST', '/actions', { actions: [{ type: 'key', id: 'keys', actions }] });
   }
 
-  /** Runs a function in the page of the frame in front. */
-  async inFrame<T>(step: Step): Promise<T> {
-    const frames = await this.ask<object[]>('POST', '/elements', { using: 'css selector', value: 'iframe' });
-    await this.ask('POST', '/frame', { id: frames.at(-1) ?? null });
-    const answer = await this.run<T>(step);
-    await this.ask('POST', '/frame', { id: null });
-    return answer;
+  /** What can be read in the frame in front, once its page has told the app that it is there. */
+  async read(): Promise<string> {
+    const [frame] = (await this.ask<object[]>('POST', '/elements', { using: 'css selector', value: 'iframe' })).slice(
+      -1,
+    );
+    try {
+      if (!frame || !(await this.run<boolean>(isUncovered, frame))) return '';
+      await this.ask('POST', '/frame', { id: frame });
+      return await this.run(() => document.body.textContent ?? '');
+    } catch {
+      // It has gone meanwhile, or another page comes.
+      return '';
+    } finally {
+      await this.ask('POST', '/frame', { id: null });
+    }
   }
-  read = (): Promise<string> => this.inFrame(() => document.body.textContent ?? '');
 
   /** Whoever is asked for a picture chooses a large one. */
   choosePictures = (): Promise<void> =>
