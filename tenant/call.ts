@@ -1,4 +1,5 @@
 import type { Account } from './account/seed.ts';
+import { MOST_ROWS } from './dialect.ts';
 import type { Row } from './records.ts';
 import type { State } from './state.ts';
 import { readXml, type Xml } from './xml.ts';
@@ -79,7 +80,7 @@ export class Call {
 
   /** The page of rows that `PageIndex` and `PageSize` ask for. */
   page<T>(rows: readonly T[]): T[] {
-    const size = this.number('PageSize', 20);
+    const size = Math.min(this.number('PageSize', 20), MOST_ROWS);
     const first = (Math.max(1, this.number('PageIndex', 1)) - 1) * size;
     return rows.slice(first, first + size);
   }

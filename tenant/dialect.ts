@@ -5,13 +5,15 @@ import type { State } from './state.ts';
 /*
  * The servers of tenants are of several ages, and the oldest write what they mean in another way. With `TENANT_DIALECT=1`
  * this one does so too: numbers are texts with four decimals, what is empty is null, times have no seconds in lists and a
- * "T" elsewhere, and lists are a second behind what has been written.
+ * "T" elsewhere, lists are a second behind what has been written, and their pages have twenty rows at most.
  */
 
 interface Reply {
   Content: unknown;
 }
 
+/** So many rows a page has at most, however many are asked for. */
+export const MOST_ROWS = settings.dialect ? 20 : Number.POSITIVE_INFINITY;
 /** A list is between one and two of these behind. */
 const TURN = 500;
 const TIME = /^(\d{4}-\d\d-\d\d) (\d\d:\d\d)(:\d\d)$/;

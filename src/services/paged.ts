@@ -1,4 +1,5 @@
 import { type Done, reading } from '@/core/answer';
+import type { ListPage } from '@/core/flow/pagedList';
 
 export interface Paging {
   pageIndex?: number;
@@ -10,6 +11,23 @@ export const whichPage = ({ pageIndex, pageSize }: Paging) => ({
   PageIndex: pageIndex || 1,
   PageSize: pageSize || 20,
 });
+
+/** All rows, page by page: some servers give twenty at most, however many are asked for. */
+export function everyRow<T>(
+  load: (paging: Required<Paging>, done: Done<ListPage<T>>) => void,
+  done: Done<ListPage<T>>,
+): void {
+  const rows: T[] = [];
+  const ask = (pageIndex: number, pageSize: number): void =>
+    load({ pageIndex, pageSize }, (ok, page) => {
+      if (!ok) return done(false, page);
+      rows.push(...page.rows);
+      const { length } = page.rows;
+      if (!length || rows.length >= (page.total ?? 0)) return done(true, { rows, total: rows.length });
+      ask(pageIndex + 1, pageIndex === 1 ? length : pageSize);
+    });
+  ask(1, 1000);
+}
 
 /** The first row, where an operation answers with a list of one. */
 export const firstRow = <T>(done: Done<T | undefined>): Done<T[]> => reading((rows) => rows[0], done);

@@ -23,7 +23,7 @@ export const loginManager = () => login('13800001111', 'guanli888', 'supplier');
 export const loginClerk = () => login('13800001122', 'yewu888', 'supplier');
 
 /** Runs a file's tests against a stand-in tenant, which starts anew for each, with 林溪便利店 logged in. */
-export function withTenant() {
+export function withTenant({ dialect = false } = {}) {
   let tenant: Awaited<ReturnType<typeof startTenant>>;
   /** What was shown to the user. */
   const texts: string[] = [];
@@ -34,7 +34,7 @@ export function withTenant() {
   };
 
   beforeAll(async () => {
-    tenant = await startTenant({ TENANT_PORT: '0' });
+    tenant = await startTenant({ TENANT_PORT: '0', TENANT_DIALECT: dialect ? '1' : '' });
     Object.assign(ApiConfig, { apiDomain: tenant.url, uploadDomain: tenant.url, expressDomain: tenant.url });
     const say = (text: string, _seconds?: number, closed?: () => void) => {
       texts.push(text);

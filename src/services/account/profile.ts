@@ -7,7 +7,7 @@ import { call, callList, callOptional, callPage, callText, HttpUtils, readReply,
 import { cdata, toXml } from '@/core/utils/xml';
 import { managerToken, partyFields, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
-import { whichPage } from '@/services/paged';
+import { everyRow, whichPage } from '@/services/paged';
 import { ending } from '@/services/refusals';
 import { Authorize, type LoginEntity } from './authorize';
 
@@ -307,7 +307,7 @@ export const Profile = {
 
   /** Changes a login as it is now: what others have changed of it meanwhile, such as its being switched off, stays. */
   updateStoreManager({ Id }: StoreManager, change: StoreManagerChange, done: Done<unknown>): void {
-    Profile.getStoreManagerList({ pageSize: 1000 }, (ok, page) => {
+    everyRow(Profile.getStoreManagerList, (ok, page) => {
       if (!ok) return done(false, page);
       const now = page.rows.find((row) => row.Id === Id);
       if (!now) return done(false, '该子账号已不存在');

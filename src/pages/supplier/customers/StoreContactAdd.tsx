@@ -13,6 +13,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import type { Contact } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
+import { everyRow } from '@/services/paged';
 
 interface Form {
   name: string;
@@ -40,7 +41,11 @@ export default class StoreContactAdd extends BasePage<State> {
     fill: (part) => this.setState(part as Form),
     added: this.contactId <= 0 && {
       // Nobody says in which order they come.
-      newest: (done) => SupplierStoreService.getStoreContact({ storeId: this.storeId, pageSize: 200 }, done),
+      newest: (done) =>
+        everyRow(
+          (paging, told) => SupplierStoreService.getStoreContact({ storeId: this.storeId, ...paging }, told),
+          done,
+        ),
       read: SupplierStoreService.getContactDetail,
       by: ['name', 'mobile'],
     },

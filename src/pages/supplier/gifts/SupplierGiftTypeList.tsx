@@ -6,6 +6,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { SupplierMallService } from '@/services/goods/supplierMall';
+import { everyRow } from '@/services/paged';
 import { openTypeName } from './AddView';
 import { askToDelete, DELETED } from './giftSteps';
 
@@ -19,7 +20,7 @@ export default class SupplierGiftTypeList extends BasePage {
   private writing = this.writeAction();
   private types = newDocument<GiftType>({
     name: 'gift type',
-    newest: (done) => SupplierMallService.getGiftTypePages({ pageSize: 1000 }, done),
+    newest: (done) => everyRow(SupplierMallService.getGiftTypePages, done),
   });
   private list = this.pagedList<GiftType, string>({
     query: '',

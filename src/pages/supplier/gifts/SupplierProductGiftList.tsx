@@ -8,11 +8,9 @@ import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Toast } from '@/kit/overlays/Toast';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
+import { everyRow } from '@/services/paged';
 import { GiftRowCard } from './GiftRowCard';
 import { askToDelete, DELETED } from './giftSteps';
-
-/** So many fit into one answer; a shop has fewer gifts. */
-const ALL = { pageIndex: 1, pageSize: 1000 };
 
 /** What comes along with a product. */
 export default class SupplierProductGiftList extends BasePage {
@@ -34,15 +32,20 @@ export default class SupplierProductGiftList extends BasePage {
   /** The gifts of the product by their own ids: its list knows the bonds, and may be searched or unfinished. */
   private boundGifts(done: Done<number[]>) {
     const bonds = (status: 0 | 1, then: (goods: number[]) => void) =>
-      SupplierMallService.getProductGiftPages({ productId: this.productId, status, ...ALL }, (ok, page) =>
-        ok ? then(page.rows.map(({ goodsId }) => goodsId)) : done(false, page),
+      everyRow<GiftRow>(
+        (paging, told) =>
+          SupplierMallService.getProductGiftPages({ productId: this.productId, status, ...paging }, told),
+        (ok, page) => (ok ? then(page.rows.map(({ goodsId }) => goodsId)) : done(false, page)),
       );
     // One that is disabled just now stays bound.
     bonds(1, (enabled) =>
       bonds(0, (disabled) => {
         const goods = new Set([...enabled, ...disabled]);
         const idsIn = ({ rows }: ListPage<GiftRow>) => rows.filter((one) => goods.has(one.goodsId)).map(({ id }) => id);
-        SupplierMallService.getGiftPages({ status: -1, ...ALL }, reading(idsIn, done));
+        everyRow<GiftRow>(
+          (paging, told) => SupplierMallService.getGiftPages({ status: -1, ...paging }, told),
+          reading(idsIn, done),
+        );
       }),
     );
   }

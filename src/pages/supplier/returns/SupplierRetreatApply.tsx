@@ -22,6 +22,7 @@ import type { RefundWay } from '@/models/returns/retreat';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import { fromCatalogue, fromOrder, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
 import { userToken } from '@/services/identity';
+import { everyRow } from '@/services/paged';
 import { type CashAccount, Finance } from '@/services/payment/finance';
 import { RetreatService } from '@/services/returns/retreat';
 
@@ -117,7 +118,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
           lines: lines.map((line) => ({ ...line, buyUpperLimit: limits.get(line.orderItemId) ?? line.buyUpperLimit })),
         }));
       });
-      RetreatService.getOrderGoodsPage({ storeId, keywords, pageSize: 100 }, take);
+      everyRow((paging, done) => RetreatService.getOrderGoodsPage({ storeId, keywords, ...paging }, done), take);
     }
   }
 

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { Profile } from './account/profile';
+import { everyRow } from './paged';
+import { ask, withTenant } from './testTenant';
+
+withTenant({ dialect: true });
+
+test('every row is read, however few the server tells at once', async () => {
+  const scopes = (pageSize: number) =>
+    ask(everyRow<{ Id: number }>, (page, done) =>
+      Profile.getBusinessScopeList({ token: '', ...page, pageSize: Math.min(page.pageSize, pageSize) }, done),
+    );
+  const first = await ask(Profile.getBusinessScopeList, { token: '', pageSize: 1000 });
+  expect(first.rows.length).toBeLessThan(Number(first.total));
+  for (const { rows } of [await scopes(1000), await scopes(10)])
+    expect(new Set(rows.map(({ Id }) => Id)).size).toBe(first.total);
+});
