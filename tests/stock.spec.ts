@@ -118,16 +118,28 @@ test('who takes out more than there is reads for which goods less will go', asyn
   await expect(app.text(new RegExp(`^${FRUIT}.*库存不足，出库数量已按库存减少`))).toBeVisible();
 });
 
-test('a purchase that was deleted without a reply is gone', async ({ app, page }) => {
+test('a purchase that was deleted without a reply is gone, one that the server refused to delete is not', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierPurchaseList');
   await page
     .getByText(/^入库单号：/)
     .first()
     .click();
+  const remove = async () => {
+    await app.button('删除').click();
+    await app.button('确定').click();
+  };
+  await expect(app.button('删除')).toBeVisible();
+  for (const operation of ['supplier.manager.deletegrkstorage', 'supplier.manager.getinstoragedetail']) {
+    await app.fault({ operation, kind: 'refuse', message: '系统维护中', times: 1 });
+  }
+  await remove();
+  await expect(app.text('系统维护中')).toBeVisible();
   await app.loseReply('supplier.manager.deletegrkstorage');
-  await app.button('删除').click();
-  await app.button('确定').click();
+  await remove();
   await expect(app.text('删除成功！')).toBeVisible();
   await expect(app.text('采购入库单列表')).toBeVisible();
 });

@@ -77,7 +77,8 @@ export class DocumentPage extends BasePage<State> {
   private giveUp = ({ what, send }: DocumentKind['ends'][number]) => {
     const give = (done: Done<unknown>) => send(this.id, done);
     // What is gone can't be read any more.
-    const isGone = (done: Done<boolean>) => this.kind.ask(this.id, (ok, why) => done(true, !ok && !isLost(why)));
+    const isGone = (done: Done<boolean>, refusal: string) =>
+      this.kind.ask(this.id, (ok, why) => done(true, !ok && isLost(refusal) && !isLost(why)));
     const sent = what === '删除' ? deleting(give, isGone) : give;
     this.commit(this.acting, (end) => cancelDocument({ what, send: sent, end }), {
       isTold: true,

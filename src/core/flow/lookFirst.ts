@@ -9,13 +9,16 @@ export const mayBeDone =
   (...answer) =>
     isLost(answer[1]) ? done(false, IN_DOUBT_TEXT) : done(...answer);
 
-/** Deletes what may be gone however that is answered: the reply got lost, or somebody else was first. */
+/**
+ * Deletes what may be gone however that is answered: the reply got lost, or somebody else was first. `isGone` hears the
+ * refusal: a server that refuses everything has deleted nothing.
+ */
 export const deleting =
-  (send: (done: Done<unknown>) => void, isGone: (done: Done<boolean>) => void) =>
+  (send: (done: Done<unknown>) => void, isGone: (done: Done<boolean>, refusal: string) => void) =>
   (done: Done<unknown>): void =>
     send((...answer) => {
       if (answer[0] || !answer[1]) return done(...answer);
-      isGone((ok, gone) => (ok && gone ? done(true, null) : done(...answer)));
+      isGone((ok, gone) => (ok && gone ? done(true, null) : done(...answer)), answer[1]);
     });
 
 /** Said of what another page has written without hearing of it. */

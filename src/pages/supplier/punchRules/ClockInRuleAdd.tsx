@@ -98,7 +98,10 @@ export default class ClockInRuleAdd extends BasePage<State> {
   private remove = () => {
     const send = deleting(
       (done) => SupplierWorkService.deleteClockInRule(this.ruleId, done),
-      (done) => SupplierWorkService.getClockInRuleDetail(this.ruleId, (ok, why) => done(true, !ok && !isLost(why))),
+      (done, refusal) =>
+        SupplierWorkService.getClockInRuleDetail(this.ruleId, (ok, why) =>
+          done(true, !ok && isLost(refusal) && !isLost(why)),
+        ),
     );
     this.change(send, '删除成功！');
   };
