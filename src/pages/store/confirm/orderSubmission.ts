@@ -82,17 +82,17 @@ export class OrderSubmission extends Submission {
     );
 
   private find({ last, goods, ticket, taken = 0 }: OrderTrace, done: Done<PlacedOrder | null>): void {
+    const isFresh = Math.abs(Date.now() - taken) < PLACING;
     const search = (...missing: Answer<null>) =>
       Order.getNewest(this.desk.draft.buyerId, (ok, orders) => {
         if (!this.desk.alive) return;
-        if (!ok) return done(false, orders);
+        if (!ok) return done(false, orders && isFresh ? NO_REPLY_TEXT : orders);
         const since = orders.filter(({ Id }) => Id > last);
         const order = placedOf(since, goods);
         if (order) done(true, { OddNumber: order.OddNumber, order });
         else done(...missing);
       });
     if (!ticket) return search(true, null);
-    const isFresh = Math.abs(Date.now() - taken) < PLACING;
     const ended: Done<PlacedOrder> = (ok, why) => {
       if (!ok && !isLost(why)) search(true, null);
       // The server has never told its end.
