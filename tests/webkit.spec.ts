@@ -1,4 +1,3 @@
-import { expect } from './app';
 import { engines, test } from './webkit';
 
 for (const engine of engines)
@@ -23,15 +22,15 @@ for (const engine of engines)
     test('shows what stands in frames, and goes back step by step', async ({ webkit }) => {
       await webkit.open();
       await webkit.press('《服务协议》');
-      await expect.poll(() => webkit.read()).toContain('服务协议');
+      await webkit.readInFrame('服务协议');
       await webkit.back();
       await webkit.press('我同意');
       await webkit.see('限时特价');
       await webkit.press('春节期间除夕至初三停止送货');
-      await expect.poll(() => webkit.read()).toContain('请各门店提前备足饮料');
+      await webkit.readInFrame('请各门店提前备足饮料');
       await webkit.back();
       await webkit.press('砂糖橘');
-      await expect.poll(() => webkit.read()).toContain('砂糖橘');
+      await webkit.readInFrame('砂糖橘');
       await webkit.reload();
       await webkit.see('限时特价');
     });

@@ -222,11 +222,13 @@ class WebKit {
     await this.ask('POST', '/actions', { actions: [{ type: 'key', id: 'keys', actions }] });
   }
 
-  /** What can be read in the frame in front, once its page has told the app that it is there. */
-  async read(): Promise<string> {
-    const [frame] = (await this.ask<object[]>('POST', '/elements', { using: 'css selector', value: 'iframe' })).slice(
-      -1,
-    );
+  /** Waits until this can be read in the frame in front, and its page has told the app that it is there. */
+  readInFrame = (what: string): Promise<void> =>
+    expect.poll(() => this.textInFrame(), { timeout: PATIENCE }).toContain(what);
+
+  private async textInFrame(): Promise<string> {
+    const frames = await this.ask<object[]>('POST', '/elements', { using: 'css selector', value: 'iframe' });
+    const frame = frames.at(-1);
     try {
       if (!frame || !(await this.run<boolean>(isUncovered, frame))) return '';
       await this.ask('POST', '/frame', { id: frame });
