@@ -61,7 +61,7 @@ export function readReply(text: string): Reply | null {
     const read = parseReply(text);
     if (!read || typeof read !== 'object' || !('Success' in read)) return null;
     const { Success, Code, Message, Content } = read as Partial<Reply>;
-    return { Success: Success === true, Code: Code ?? '', Message: String(Message ?? ''), Content };
+    return { Success: Success === true, Code: Code ?? '', Message: String(Message ?? ''), Content: Content ?? null };
   } catch {
     return null;
   }

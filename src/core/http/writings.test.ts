@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { parseReply } from './writings';
 
-it('reads numbers, ids and times alike, however a server writes them, and leaves codes and words', () => {
+it('reads numbers, ids and times alike, however a server writes them, what is null as missing, and leaves codes and words', () => {
   const plain = {
     Rows: [{ GoodsId: 17, Price: -39.5, Status: 1, AddTime: '2026-12-24 09:30:05', EndTime: '2026-12-24 09:30' }],
     BarCode: '6901234567892',
@@ -9,10 +9,10 @@ it('reads numbers, ids and times alike, however a server writes them, and leaves
     CardId: '0017',
     OpenId: '98765432109876543210',
     Remark: '3.50',
-    Size: null,
+    Goods: undefined,
   };
   const row = { GoodsId: '17', Price: '-39.5000', Status: '1.0000', AddTime: '2026-12-24T09:30:05.123Z' };
-  const other = { ...plain, Rows: [{ ...row, EndTime: '2026-12-24T09:30' }] };
+  const other = { ...plain, Goods: null, Rows: [{ ...row, EndTime: '2026-12-24T09:30' }] };
   expect(parseReply(JSON.stringify(other))).toEqual(plain);
   expect(parseReply(JSON.stringify(plain))).toEqual(plain);
 });

@@ -1,19 +1,32 @@
 /*
  * The servers of tenants are of several ages, and write the same in several ways: numbers and ids as texts, times with a
- * "T". It is read here, once, so that nothing else has to know of it.
+ * "T", null for what is missing. It is read here, once, so that nothing else has to know of it.
  */
 const NUMBER = /^-?\d{1,14}\.\d{4}$/;
 /** What begins with a 0 or is too long for a number is a code. */
 const ID = /^[1-9]\d{0,14}$|^0$/;
 const TIME = /^(\d{4}-\d\d-\d\d)T(\d\d:\d\d(?::\d\d)?)(?:\.\d+)?Z?$/;
-/** Whether there is any of it in a reply: most have none, and long ones must not be gone through for nothing. */
-const SOME = /"(?:-?\d+\.\d{4}|\d{4}-\d\d-\d\dT[\d:.]+Z?)"|id":"\d/i;
+/** Whether there is any of it in a reply: long ones must not be gone through for nothing. */
+const SOME = /"(?:-?\d+\.\d{4}|\d{4}-\d\d-\d\dT[\d:.]+Z?)"|id":"\d|":null/i;
 
-function read(name: string, value: unknown): unknown {
-  if (typeof value !== 'string') return value;
+function readText(name: string, value: string): unknown {
   if (NUMBER.test(value) || (/id$/i.test(name) && ID.test(value))) return Number(value);
   return value.replace(TIME, '$1 $2');
 }
 
+/** Goes through a record in place. What was null keeps its name: only what is left out says nothing at all. */
+function read(record: Record<string, unknown>): void {
+  for (const name of Object.keys(record)) {
+    const value = record[name];
+    if (typeof value === 'string') record[name] = readText(name, value);
+    else if (value === null) record[name] = undefined;
+    else if (typeof value === 'object') read(value as Record<string, unknown>);
+  }
+}
+
 /** The record behind a reply's text; throws where there is none. */
-export const parseReply = (text: string): unknown => JSON.parse(text, SOME.test(text) ? read : undefined);
+export function parseReply(text: string): unknown {
+  const reply: unknown = JSON.parse(text);
+  if (reply && typeof reply === 'object' && SOME.test(text)) read(reply as Record<string, unknown>);
+  return reply;
+}
