@@ -21,6 +21,23 @@ export const deleting =
       isGone((ok, gone) => (ok && gone ? done(true, null) : done(...answer)), answer[1]);
     });
 
+/** So long a server's lists may lack what it has written. */
+export const BEHIND = 2000;
+
+/** Reads, and once more where that lacks what was written at `endedAt`, and may only be behind. */
+export function catchUp<T>(
+  endedAt: number,
+  read: (done: Done<T>) => void,
+  lacks: (found: T) => boolean,
+  done: Done<T>,
+): void {
+  const wait = endedAt + BEHIND - Date.now();
+  read((...answer) => {
+    if (wait <= 0 || !answer[0] || !lacks(answer[1])) return done(...answer);
+    setTimeout(() => read(done), Math.min(wait, BEHIND));
+  });
+}
+
 /** Said of what another page has written without hearing of it. */
 const EARLIER_TEXT = '上次已提交成功，本次未重复提交';
 /** Why nobody can look for a write: what would tell it from others may not be read. */
@@ -29,8 +46,6 @@ const HIDDEN = '无法核对上次提交的结果';
 const DAY = 86_400_000;
 /** So long one that isn't there may still arrive, when a reload or another tab took its answer away. */
 const ON_ITS_WAY = 20_000;
-/** So long a server's lists may lack what it has written. */
-const BEHIND = 2000;
 /** What has been sent and has no answer yet. */
 interface Sent {
   trace: object | null;
@@ -115,15 +130,14 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
     return noting;
   };
 
-  const look = (sent: Sent, done: Done<T | null>, wait = (sent.endedAt ?? 0) + BEHIND - Date.now()): void => {
+  const look = (sent: Sent, done: Done<T | null>) => {
     if (!sent.trace) return done(false, HIDDEN);
     let isAnswered = false;
     try {
-      find(sent.trace as Trace, (...answer) => {
+      const read = (told: Done<T | null>) => find(sent.trace as Trace, told);
+      const isMissing = (found: T | null) => found === null;
+      catchUp(sent.endedAt ?? 0, read, isMissing, (...answer) => {
         isAnswered = true;
-        if (answer[0] && answer[1] === null && wait > 0) {
-          return void setTimeout(() => look(sent, done, 0), Math.min(wait, BEHIND));
-        }
         if (answer[0] && answer[1] !== null) void note(sent.parts);
         done(...answer);
       });

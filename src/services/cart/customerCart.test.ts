@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { flags } from '@/core/context/flags';
+import { SupplierCartService } from '@/models/cart/picking';
 import { ask, loginManager, withTenant } from '@/services/testTenant';
-import { customerCart, readCart } from './customerCart';
+import { customerCart, heldIn, loadCart, readCart } from './customerCart';
 import type { BuyGoods } from './quickBuy';
 
 const { fault } = withTenant();
@@ -31,6 +32,18 @@ test('what staff add comes on top of what the customer has in the cart, once', a
   const [{ AuxQty }] = await held();
   await expect(add(bottle)).rejects.toThrow('已有更新');
   expect(await held()).toMatchObject([{ AuxQty }]);
+});
+
+test('what staff have just added is in the sum, though the cart does not tell it yet', async () => {
+  await loginManager();
+  const tea = { fkFlag: 2, fkId: 8, productId: 1002, goodsId: 10021, cartCount: 2, translated: 8, auxUnit: '箱' };
+  const before = await ask(SupplierCartService.loadCartList, 101);
+  vi.useFakeTimers({ toFake: ['Date'] });
+  await ask(customerCart(), [tea], { userId: 101 });
+  vi.spyOn(SupplierCartService, 'loadCartList').mockImplementationOnce((_, done) => done?.(true, before));
+  await ask(customerCart(), [tea], { userId: 101 });
+  expect([...heldIn(await ask(loadCart, 101)).values()]).toEqual([32]);
+  vi.useRealTimers();
 });
 
 test('what staff add ends with their login', async () => {

@@ -2,7 +2,7 @@ import { type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import { mayBeDone } from '@/core/flow/lookFirst';
+import { BEHIND, catchUp, mayBeDone } from '@/core/flow/lookFirst';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { SupplierCartService } from '@/models/cart/picking';
@@ -12,12 +12,42 @@ import { askFirst } from '@/services/refusals';
 import { fillsPicking } from './packageSale';
 import { type BuyGoods, discountOf, joinBuy } from './quickBuy';
 
-/** What lies in the cart that takes the goods: the buyer's own, or the one that staff fill for him. */
-export function readCart(buyerId: number | undefined, done: Done<ServerRule[]>): void {
-  const rulesIn = ({ Sellers = [] }: CartContent) => Sellers.flatMap(({ PromotRules = [] }) => PromotRules);
-  if (fillsPicking()) SupplierCartService.loadCartList(buyerId ?? 0, reading(rulesIn, done));
-  else load(buyerId || user.fkId, reading(rulesIn, done));
+type Held = { GoodsId?: unknown; DiscountType?: unknown; AuxQty?: unknown; AuxRate?: unknown };
+export const keyOf = (row: Held) => `${row.GoodsId} ${num(row.DiscountType)}`;
+export const piecesOf = (row?: Held) => toFloat(num(row?.AuxQty) * (num(row?.AuxRate) || 1), 6);
+const rulesIn = ({ Sellers = [] }: CartContent) => Sellers.flatMap(({ PromotRules = [] }) => PromotRules);
+/** How many pieces of each goods lie in a cart. */
+export const heldIn = (content: CartContent) =>
+  new Map(looseGoods(rulesIn(content)).map((row) => [keyOf(row), piecesOf(row)]));
+
+/** What has just been counted here, and in whose cart. */
+let counted = { buyerId: 0, at: 0, pieces: new Map<string, number>() };
+
+/** Notes one's own counts once they are answered: a cart that doesn't have them yet is no colleague's work. */
+export const counting =
+  <T>(buyerId: number, pieces: Iterable<[string, number]>, done: Done<T>): Done<T> =>
+  (...answer) => {
+    if (answer[0] || isLost(answer[1])) {
+      const isNext = counted.buyerId === buyerId && Date.now() - counted.at < BEHIND;
+      counted = { buyerId, at: Date.now(), pieces: new Map([...(isNext ? counted.pieces : []), ...pieces]) };
+    }
+    done(...answer);
+  };
+
+/** The cart that takes the goods: the buyer's own, or the one that staff fill for him. */
+export function loadCart(buyerId: number, done: Done<CartContent>): void {
+  const read = (told: Done<CartContent>) =>
+    fillsPicking() ? SupplierCartService.loadCartList(buyerId, told) : load(buyerId || user.fkId, told);
+  const { at, pieces } = counted;
+  const lacks = (content: CartContent) => {
+    const held = heldIn(content);
+    return [...pieces].some(([key, count]) => count !== (held.get(key) ?? 0));
+  };
+  catchUp(counted.buyerId === buyerId ? at : 0, read, lacks, done);
 }
+
+export const readCart = (buyerId: number | undefined, done: Done<ServerRule[]>): void =>
+  loadCart(buyerId ?? 0, reading(rulesIn, done));
 
 /** A goods with what the cart holds of it, in the larger of their units that can count both. */
 function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
@@ -32,8 +62,6 @@ function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
   return { ...one, ...unit, cartCount: countIn(unit) };
 }
 
-const piecesOf = (held?: ServerGoods) => toFloat(num(held?.AuxQty) * (num(held?.AuxRate) || 1), 6);
-
 /**
  * Adds goods to a customer's cart. Staff count from nothing, while the cart is told how many it holds in the end: what
  * lies in it already is added. A try without a reply is repeated with the same numbers, unless a colleague has been there.
@@ -45,10 +73,10 @@ export function customerCart(): typeof joinBuy {
     // Once the cart has been read, another customer may be served or somebody else be there.
     const options = { ...given, areaId: user.area.areaId };
     const login = flags.loginCount;
-    const keyOf = (one: BuyGoods) => `${one.goodsId} ${discountOf(one, options)}`;
+    const keyFor = (one: BuyGoods) => keyOf({ GoodsId: one.goodsId, DiscountType: discountOf(one, options) });
     const findIn = (rules: ServerRule[]) => {
-      const rows = new Map(looseGoods(rules).map((row) => [`${row.GoodsId} ${num(row.DiscountType)}`, row]));
-      return (one: BuyGoods) => rows.get(keyOf(one));
+      const rows = new Map(looseGoods(rules).map((row) => [keyOf(row), row]));
+      return (one: BuyGoods) => rows.get(keyFor(one));
     };
     const join = (rules: ServerRule[]) => {
       const find = findIn(rules);
@@ -59,11 +87,13 @@ export function customerCart(): typeof joinBuy {
       const send = () => {
         const sums = added.map(({ sum }) => sum);
         const pieces = (one: BuyGoods) => toFloat(num(one.cartCount) * (one.translated || 1), 6);
-        doubted = { before: rules, sums: new Map(sums.map((one) => [keyOf(one), pieces(one)])) };
-        joinBuy(sums, options, (...answer) => {
+        const counts = new Map(sums.map((one) => [keyFor(one), pieces(one)]));
+        doubted = { before: rules, sums: counts };
+        const told: typeof done = (...answer) => {
           if (answer[0] || !isLost(answer[1])) doubted = undefined;
           if (done) mayBeDone(done)(...answer);
-        });
+        };
+        joinBuy(sums, options, counting(options.userId ?? 0, counts, told));
       };
       // A box has a price of its own, which its bottles lose.
       const broken = added.filter(({ held, sum }) => num(held?.AuxQty) > 0 && num(held?.AuxRate) > num(sum.translated));
@@ -78,7 +108,8 @@ export function customerCart(): typeof joinBuy {
       if (!doubted) return join(rules);
       const { before, sums } = doubted;
       const [find, found] = [findIn(rules), findIn(before)];
-      const isUntouched = (one: BuyGoods) => [piecesOf(found(one)), sums.get(keyOf(one))].includes(piecesOf(find(one)));
+      const isUntouched = (one: BuyGoods) =>
+        [piecesOf(found(one)), sums.get(keyFor(one))].includes(piecesOf(find(one)));
       if (goods.every(isUntouched)) return join(before);
       doubted = undefined;
       done?.(false, `${wholesale.coreConfig.CartName}已有更新，请核对后再加入`);

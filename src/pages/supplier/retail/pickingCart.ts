@@ -17,9 +17,7 @@ import {
   type PickCartSummary,
   SupplierCartService as service,
 } from '@/models/cart';
-import type { ServerRule } from '@/models/cart/records';
-import { looseGoods } from '@/models/cart/requests';
-import { readCart } from '@/services/cart/customerCart';
+import { counting, heldIn, keyOf, loadCart, piecesOf } from '@/services/cart/customerCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 
 const QUIET = 800;
@@ -28,11 +26,7 @@ const NOTHING: PickCartSummary = { checkIds: [], amount: 0, quantity: 0, discoun
 /** The site keeps the goods in the customer's own cart, or in one that staff fill beside it. */
 const inOwnCart = () => wholesale.coreConfig.IsPickingFromCart;
 
-type Held = { GoodsId?: unknown; DiscountType?: unknown; AuxQty?: unknown; AuxRate?: unknown };
-const keyOf = (row: Held) => `${row.GoodsId} ${num(row.DiscountType)}`;
-const piecesOf = (row: Held) => toFloat(num(row.AuxQty) * (num(row.AuxRate) || 1), 6);
-const heldIn = (rules?: ServerRule[]) => new Map(looseGoods(rules).map((row) => [keyOf(row), piecesOf(row)]));
-const isPacked = (row: Held) => num(row.DiscountType) === CartDiscount.Package;
+const isPacked = (row: PickCartGoods) => num(row.DiscountType) === CartDiscount.Package;
 
 interface Options {
   buyerId: number;
@@ -111,8 +105,7 @@ export function pickingCart({ buyerId, changed }: Options) {
 
   const ask = (done?: () => void) => {
     const before = edits;
-    const load = inOwnCart() ? cart.load : service.loadCartList;
-    load(
+    loadCart(
       buyerId,
       only((ok, answer) => {
         // The user has gone on meanwhile: the cart is read again once that has been sent.
@@ -121,7 +114,7 @@ export function pickingCart({ buyerId, changed }: Options) {
         phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
         if (ok) {
           const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = digits();
-          known = heldIn(answer.Sellers?.flatMap(({ PromotRules = [] }) => PromotRules));
+          known = heldIn(answer);
           const parsed = service.parseCartList(answer.Sellers, { priceDigits, quantityDigits });
           const former = rules;
           ({ sources: rules, caculate: summary, allCheck } = parsed);
@@ -160,7 +153,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       quiet,
     );
 
-  const readHeld = (done: Done<typeof known>) => readCart(buyerId, reading(heldIn, done));
+  const readHeld = (done: Done<typeof known>) => loadCart(buyerId, reading(heldIn, done));
 
   /** Counts a row, unless a colleague has done so since it was read. */
   const recount = (row: PickCartGoods) => (done: Done<unknown>) => {
@@ -182,7 +175,8 @@ export function pickingCart({ buyerId, changed }: Options) {
     });
   };
 
-  const sendCount = (row: PickCartGoods) => (callback: Done<unknown>) => {
+  const sendCount = (row: PickCartGoods) => (done: Done<unknown>) => {
+    const callback = counting(buyerId, [[keyOf(row), piecesOf(row)]], done);
     const { ProductId: productId, GoodsId: goodsId, AuxQty: auxQty, AuxRate: auxRate } = row;
     const sale = { discountType: Number(row.DiscountType) || 0, discountId: Number(row.DiscountId) || 0 };
     const unit = { auxQty, auxRate, auxUnit: String(row.AuxUnit ?? '') };
