@@ -4,8 +4,11 @@
  */
 const NUMBER = /^-?\d{1,14}\.\d{4}$/;
 /** The tenant's own records. Wallets and messengers want their ids as they came, and some names hold several, joined by ",". */
-const OWN =
-  /^(\w*(goods|product|order|item|store|fk|proprietor|depot|staff|clerk|manager|category|discount|rule|group|dispatch|retreat|bill|coupon|gift|address|type|level|parent|brand|tag))?id$/i;
+const OWNERS =
+  'goods|product|order|item|store|fk|proprietor|depot|storage|staff|clerk|manager|customer|buyer|seller|supplier|vendor|' +
+  'category|brand|tag|type|kind|level|parent|spec|unit|discount|rule|group|coupon|gift|prize|game|pay|payment|bill|account|' +
+  'dispatch|retreat|delivery|consignee|address|point|section|interaction|comment|issue|contact|report';
+const OWN = new RegExp(`^(?!prepay)(\\w*(${OWNERS}))?id$`, 'i');
 /** What begins with a 0 or is too long for a number is a code. */
 const ID = /^[1-9]\d{0,14}$|^0$/;
 const TIME = /^(\d{4}-\d\d-\d\d)T(\d\d:\d\d(?::\d\d)?)(?:\.\d+)?Z?$/;
@@ -13,7 +16,7 @@ const TIME = /^(\d{4}-\d\d-\d\d)T(\d\d:\d\d(?::\d\d)?)(?:\.\d+)?Z?$/;
 const SOME = /"(?:-?\d+\.\d{4}|\d{4}-\d\d-\d\dT[\d:.]+Z?)"|id":"\d|":null/i;
 
 function readText(name: string, value: string): unknown {
-  if (NUMBER.test(value) || (OWN.test(name) && ID.test(value))) return Number(value);
+  if (NUMBER.test(value) || (ID.test(value) && OWN.test(name))) return Number(value);
   return value.replace(TIME, '$1 $2');
 }
 
