@@ -221,11 +221,11 @@ test('from the author of a post another one opens, and that one is deleted', asy
 test('a notice says once that it has been read, also while it could not be read again', async ({ app }) => {
   await app.open({ as: 'store' });
   await app.show('NoticeDetail', { interactionId: 1 });
-  await expect(app.text('收到', true)).toBeVisible();
+  await expect(app.button('收到')).toBeVisible();
   await app.fault({ operation: 'market.interaction.detail', kind: 'garble', times: 1 });
-  await app.text('收到', true).click();
+  await app.button('收到').click();
   await expect(app.text('收到成功！')).toBeVisible();
-  await app.text('收到', true).last().click();
+  await app.button('收到').click();
   await expect(app.text('已收', true)).toBeVisible();
   expect(await app.calls('market.interaction.comment.add')).toHaveLength(1);
 });
