@@ -60,7 +60,7 @@ export function rowActions<A extends string, R extends object>(options: Options<
       flows[action](row, (ok, answer) => {
         running.delete(keyOf(row));
         // Where only a question had no reply, nothing was sent.
-        if (ok || answer === UNHEARD_TEXT) rest(row);
+        if (ok || [UNHEARD_TEXT, CHANGED_TEXT].includes(String(answer))) rest(row);
         changed();
         if (ok) refresh(action);
         else if (answer) renew(row);
