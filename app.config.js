@@ -1,7 +1,7 @@
 // What Expo makes the native projects of. `npm run phones` looks at the result.
 const { mkdirSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
-const { AndroidConfig, withAndroidManifest, withDangerousMod, withGradleProperties } = require('expo/config-plugins');
+const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/config-plugins');
 
 /** Apps that ours opens or asks for: wallets, messengers and maps. Phones keep silent about any other. */
 const SCHEMES = [
@@ -19,30 +19,12 @@ const { EXPO_PUBLIC_UPDATES: updates, EXPO_PUBLIC_UNIVERSAL_LINK: universalLink 
 /** The stores take each build once: every one gets a higher number. */
 const build = Number(process.env.BUILD_NUMBER) || 1;
 
-const withOutsideApps = (config) =>
+/** Printers are searched for, never places. */
+const withPrinters = (config) =>
   withAndroidManifest(config, (changed) => {
-    const { manifest } = changed.modResults;
-    const view = { action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }] };
-    manifest.queries.push({
-      intent: SCHEMES.map((scheme) => ({ ...view, data: [{ $: { 'android:scheme': scheme } }] })),
-      package: PACKAGES.map((name) => ({ $: { 'android:name': name } })),
-    });
-    // Printers are searched for, never places.
-    const scan = manifest['uses-permission'].find(({ $ }) => $['android:name'] === 'android.permission.BLUETOOTH_SCAN');
+    const wanted = changed.modResults.manifest['uses-permission'];
+    const scan = wanted.find(({ $ }) => $['android:name'] === 'android.permission.BLUETOOTH_SCAN');
     scan.$['android:usesPermissionFlags'] = 'neverForLocation';
-    return changed;
-  });
-
-/** What users download holds no code for processors that no phone has, and none that the app never calls. */
-const withSmallPackages = (config) =>
-  withGradleProperties(config, (changed) => {
-    const set = {
-      reactNativeArchitectures: 'armeabi-v7a,arm64-v8a',
-      'android.enableMinifyInReleaseBuilds': 'true',
-      'android.enableShrinkResourcesInReleaseBuilds': 'true',
-    };
-    const others = changed.modResults.filter(({ key }) => !(key in set));
-    changed.modResults = [...others, ...Object.entries(set).map(([key, value]) => ({ type: 'property', key, value }))];
     return changed;
   });
 
@@ -154,8 +136,24 @@ module.exports = {
       },
     ],
     ['expo-notifications', { icon: image('notice'), color: RED }],
-    withOutsideApps,
-    withSmallPackages,
+    [
+      'expo-build-properties',
+      {
+        android: {
+          manifestQueries: {
+            package: PACKAGES,
+            intent: SCHEMES.map((scheme) => ({ action: 'VIEW', data: { scheme } })),
+          },
+          // What users download holds no code for processors that no phone has, and none that the app never calls.
+          buildArchs: ['armeabi-v7a', 'arm64-v8a'],
+          enableMinifyInReleaseBuilds: true,
+          enableShrinkResourcesInReleaseBuilds: true,
+        },
+        // Built with Xcode 27 or later, an app that doesn't draw in scenes ends at its start.
+        ios: { enableSceneSupport: true },
+      },
+    ],
+    withPrinters,
     withPlainHosts,
   ],
 };

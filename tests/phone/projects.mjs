@@ -23,6 +23,7 @@ async function make(settings) {
     security: read('android/app/src/main/res/xml/network_security_config.xml'),
     gradle: read('android/gradle.properties'),
     plist: read('ios/Tessaly/Info.plist'),
+    start: read('ios/Tessaly/AppDelegate.swift'),
     entitlements: read('ios/Tessaly/Tessaly.entitlements'),
     icons: [
       'android/app/src/main/res/mipmap-anydpi-v26/ic_launcher.xml',
@@ -87,6 +88,10 @@ for (const scheme of ['weixin', 'alipays', 'mqqapi', 'uppaywallet', 'baidumap', 
 }
 assert.match(own.manifest, /BROWSABLE"\/>\s*<data android:scheme="tessaly"\/>/);
 assert.match(own.plist, /<key>CFBundleURLSchemes<\/key>\s*<array>\s*<string>tessaly/);
+
+// Without scenes iPhones end what Xcode 27 has built; with a window of its own beside them the app stays black.
+assert.match(own.plist, /<key>UISceneDelegateClassName<\/key>\s*<string>EXExpoAppSceneDelegate</);
+assert.doesNotMatch(own.start, /UIWindow\(/);
 
 assert.match(own.entitlements, /<string>applinks:link\.example\.com</);
 
