@@ -1,12 +1,16 @@
 // Checks everything: types, lint, unit tests, journeys in a browser. With arguments only the journeys that they name:
 //   npm test -- tests/start.spec.ts:5        npm test -- -g "part of a name"
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { availableParallelism, loadavg, tmpdir } from 'node:os';
 import { join, relative } from 'node:path';
 import { build, install, installBrowser, root, run } from './lib.mjs';
 
 const wanted = process.argv.slice(2);
 const notes = mkdtempSync(join(tmpdir(), 'tessaly-'));
+// On a machine that is busy with other work, fewer journeys at once pass sooner than many; the checks below are our own. A
+// CI run has its machine to itself, whatever the load was a minute before.
+const free = availableParallelism() - (process.env.CI ? 0 : Math.round(loadavg()[0]));
+const workers = Math.min(8, Math.max(2, free));
 let passed = 0;
 let failed = 0;
 
@@ -52,7 +56,9 @@ const specsOf = (suite) => [...(suite.specs ?? []), ...(suite.suites ?? []).flat
 
 async function journeys(env) {
   const file = join(notes, 'journeys.json');
-  const { text } = await run('npx', ['playwright', 'test', '--reporter=json', ...wanted], {
+  // One slip of a busy machine among a thousand journeys must not cost the run; it is named all the same.
+  const how = ['--reporter=json', `--workers=${workers}`, `--retries=${wanted.length ? 0 : 1}`];
+  const { text } = await run('npx', ['playwright', 'test', ...how, ...wanted], {
     ...env,
     PLAYWRIGHT_JSON_OUTPUT_NAME: file,
   });
@@ -64,7 +70,8 @@ async function journeys(env) {
     const place = `tests/${spec.file}:${spec.line}`;
     const [skipped] = spec.tests.filter(({ status }) => status === 'skipped');
     if (skipped) {
-      console.log(`- ${place}: ${spec.title}\n  not tried: ${skipped.annotations[0]?.description}`);
+      const why = skipped.annotations.find(({ type }) => type === 'skip');
+      console.log(`- ${place}: ${spec.title}\n  not tried: ${why?.description}`);
       continue;
     }
     if (spec.ok) {

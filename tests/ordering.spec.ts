@@ -51,12 +51,13 @@ test('a store owner finds goods, orders, pays and sees the order, pressing what 
   await pay(app);
   await app.button('查看订单').click();
   await expect(page.getByText('待发货').nth(1)).toBeVisible();
-  // The lists of the oldest servers are behind.
+  // The tenant counts its orders. The lists of the oldest servers are behind.
+  const placed = page.getByText(/^订单编号：\d+9061$/);
   await expect(async () => {
     await app.show('OrderList');
-    await expect(page.getByText('¥67.10').first()).toBeVisible({ timeout: 2000 });
+    await expect(placed).toBeVisible({ timeout: 2000 });
   }).toPass();
-  await page.getByText('无糖乌龙茶').first().click();
+  await placed.click();
   await expect(page.getByText('订单总金额').locator('..')).toContainText('¥67.10');
 });
 
