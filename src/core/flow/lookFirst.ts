@@ -45,7 +45,9 @@ const HIDDEN = '无法核对上次提交的结果';
 /** So long an unanswered write is looked for. */
 const DAY = 86_400_000;
 /** So long one that isn't there may still arrive, when a reload or another tab took its answer away. */
-const ON_ITS_WAY = 20_000;
+export const ON_ITS_WAY = 20_000;
+/** Whether a write has gone without an answer for so long that the server may still be busy with it. */
+export const isLate = (sentAt: number): boolean => Date.now() - sentAt > 25_000;
 /** What has been sent and has no answer yet. */
 interface Sent {
   trace: object | null;
@@ -205,12 +207,13 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
             release(answer[0] ? sent : undefined);
             return done(...answer);
           }
-          sent = { ...sent, sentAt: sent.sentAt && takes && Date.now() };
+          const mayCome = sent.sentAt > 0 && (takes > 0 || isLate(sent.sentAt));
+          sent = { ...sent, sentAt: mayCome ? Date.now() : 0 };
           void note(parts, sent);
           release();
           look(sent, (...late) => {
             if (late[0] && late[1] !== null) done(true, late[1] as T);
-            else done(false, late[0] && !takes ? MISSING_TEXT : IN_DOUBT_TEXT);
+            else done(false, late[0] && !takes && !mayCome ? MISSING_TEXT : IN_DOUBT_TEXT);
           });
         }, learn);
       };

@@ -1,13 +1,14 @@
 import { type Done, IN_DOUBT_TEXT, isLost } from '../answer';
 import { user } from '../context/account';
+import { isLate, ON_ITS_WAY } from './lookFirst';
 
 /** Said when the record is another one than the page shows. */
 export const CHANGED_TEXT = '内容已有更新，请核对后再提交';
 
 /** Writes under way, by their record, with those who wait for them: a page may be left, and opened again, meanwhile. */
 const running = new Map<string, (() => void)[]>();
-/** Records whose last write has no answer. */
-const doubted = new Set<string>();
+/** Records whose last write has no answer, and until when the server may still be busy with it. */
+const doubted = new Map<string, number>();
 
 /** What of a record is another than it was shown. */
 export const changesOf = <R extends object>(now: R, shown?: Partial<R> | null): Partial<R> => {
@@ -70,9 +71,12 @@ export function sharedRecord<R>({ name, read, print, renew }: Options<R>) {
         renew?.(before, true);
         return end(false, CHANGED_TEXT);
       }
+      if (Date.now() < (doubted.get(key) ?? 0)) return end(false, IN_DOUBT_TEXT);
+      const sentAt = Date.now();
       send((...answer) => {
         const isUnheard = isLost(answer[1]);
-        doubted[isUnheard ? 'add' : 'delete'](key);
+        if (isUnheard) doubted.set(key, isLate(sentAt) ? Date.now() + ON_ITS_WAY : 0);
+        else doubted.delete(key);
         // Who thinks better of it has sent nothing.
         if (answer[0] || !answer[1] || !isDone) return end(...answer);
         const why = isUnheard ? IN_DOUBT_TEXT : answer[1];
