@@ -49,6 +49,23 @@ test('an order left while it was being sent is found when the same goods are bou
   await expectOne(app, page);
 });
 
+test('who left an order on delivery can order more of the same', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderConfirm', { productinfo });
+  await page.getByRole('button', { name: '支付方式' }).click();
+  await page.getByText('货到付款').click();
+  await app.fault({ operation: SUBMIT, kind: 'delay' });
+  await submit(page).click();
+  await expect.poll(() => app.calls(SUBMIT)).toHaveLength(1);
+  await back(page);
+  await app.release();
+  await app.show('OrderConfirm', { productinfo });
+  await page.getByRole('button', { name: '再下一单' }).click();
+  await submit(page).click();
+  await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
+  expect(await app.calls(SUBMIT)).toHaveLength(2);
+});
+
 test('an order that the server has still to place is not sent again', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'slowOrders' });
   await app.show('OrderConfirm', { productinfo });

@@ -39,6 +39,9 @@ const PLACING = 60_000;
 const PATIENCE = 5;
 const UNTOLD = '订单仍在处理中';
 
+/** On delivery, or by hand: nothing is due now. */
+const isPaidLater = (payTypeId: number) => [1, 5].includes(payTypeId);
+
 /** Places an ordinary order: its pictures first, then the order, whose outcome is asked for until there is one. */
 export class OrderSubmission extends Submission {
   private readonly goods: OrderTrace['goods'];
@@ -67,8 +70,18 @@ export class OrderSubmission extends Submission {
   override resume(next: () => void): void {
     this.sent.settle((ok, placed) => {
       // Who has paid or cancelled it since knows of it, and wants another one.
-      if (!ok || !placed?.order || isSettled(placed.order)) next();
-      else this.finish(placed, EARLIER_TEXT);
+      if (!ok || !placed?.order || isSettled(placed.order)) return next();
+      const goOn = () => this.finish(placed, EARLIER_TEXT);
+      if (!isPaidLater(placed.order.PayTypeId)) return goOn();
+      // Its page would pass for the success of what is being ordered now.
+      feedback.ask({
+        title: '上次的订单已提交成功',
+        text: `订单编号：${placed.OddNumber}，含有相同商品。`,
+        buttons: [
+          { text: '再下一单', press: next },
+          { text: '查看上次订单', main: true, press: goOn },
+        ],
+      });
     });
   }
 
@@ -175,7 +188,7 @@ export class OrderSubmission extends Submission {
     // An order that costs nothing, and had to be looked for, has no payment to show.
     if (!recordToken) return this.desk.page.leave('OrderList');
     const { worker, payTypeId, payables } = this.desk.draft;
-    const toPay = worker || (![1, 5].includes(payTypeId) && clean(payables) !== 0);
+    const toPay = worker || (!isPaidLater(payTypeId) && clean(payables) !== 0);
     this.desk.page.leave(toPay ? 'TradePay' : 'TradeSuccess', { recordToken });
   }
 
