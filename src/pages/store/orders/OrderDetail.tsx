@@ -207,13 +207,14 @@ export default class OrderDetail extends BasePage<State> {
 
   private openGoods = () => {
     const { order } = this.state;
+    const { read } = this;
     if (!order) return;
     NavigateHelper.navigate('OrderGoodsList', {
       type: 0,
       isEdit: order.Status === 0,
       sources: order.data,
       // A reload may have brought other lines meanwhile.
-      callback: (lines: DetailOrder['data']) => this.state.order === order && this.onChangeOrderRemark(lines),
+      callback: (lines: DetailOrder['data']) => this.read === read && this.onChangeOrderRemark(lines),
     });
   };
 
