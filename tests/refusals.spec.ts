@@ -117,9 +117,9 @@ test('whoever leaves a typed report is asked first, whichever way he goes', asyn
     [() => page.goBack(), () => page.keyboard.press('Escape')],
   ]) {
     await leave();
-    await expect(app.text('您填写的内容尚未提交')).toBeVisible();
+    await expect(app.text('离开后填写的内容不会保留')).toBeVisible();
     await stay();
-    await expect(app.text('您填写的内容尚未提交')).toBeHidden();
+    await expect(app.text('离开后填写的内容不会保留')).toBeHidden();
     await expect(work).toHaveValue('拜访客户');
   }
   await app.button('返回').click();

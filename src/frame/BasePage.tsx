@@ -299,7 +299,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private askToDrop = () =>
     ask({
       title: '提示',
-      text: '您填写的内容尚未提交，确定放弃吗？',
+      text: '离开后填写的内容不会保留，确定放弃吗？',
       buttons: [
         { text: '放弃', press: () => this.goToBack() },
         { text: '继续填写', main: true },

@@ -98,7 +98,7 @@ export default class InteractionAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && this.state.content !== this.former;
+    return !this.saving.busy && (this.state.content !== this.former || this.images.some(({ exist }) => !exist));
   }
 
   private takeOver(post: DeletedPost) {

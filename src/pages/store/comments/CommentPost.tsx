@@ -60,7 +60,8 @@ export default class CommentPost extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && !!this.state.order?.items.some((item) => item.commentContent !== '');
+    const { items = [] } = this.state.order ?? {};
+    return !this.saving.busy && items.some((item) => item.commentContent !== '' || item.images.length > 0);
   }
 
   private changeItem(at: number, part: Partial<CommentItem>) {

@@ -58,7 +58,7 @@ export default class WorkMomentAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && this.state.content !== '';
+    return !this.saving.busy && (this.state.content !== '' || this.images.length > 0);
   }
 
   private chooseManager = () => {
