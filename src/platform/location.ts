@@ -10,21 +10,28 @@ export interface Place extends Position {
   address: string;
 }
 
+/** How long a place is waited for, and then its address. */
 const LONGEST = 15_000;
+const ADDRESS = 3000;
 
 /** Android phones without Google's services answer with an error or never; only the map SDK finds a position there. */
-async function locate(): Promise<Position> {
+async function within<T>(ms: number, answer: Promise<T>): Promise<T> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(reject, LONGEST);
+    timer = setTimeout(reject, ms);
   });
   try {
-    return (await Promise.race([Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.Balanced }), late]))
-      .coords;
-  } catch {
-    throw new Error('暂时无法获取当前位置');
+    return await Promise.race([answer, late]);
   } finally {
     clearTimeout(timer);
+  }
+}
+
+async function locate(): Promise<Position> {
+  try {
+    return (await within(LONGEST, Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.Balanced }))).coords;
+  } catch {
+    throw new Error('暂时无法获取当前位置');
   }
 }
 
@@ -38,7 +45,7 @@ export async function currentPlace(): Promise<Place> {
   const sdk = mapSdk();
   if (sdk) return sdk.currentPlace();
   const coords = await locate();
-  const [found] = await Location.reverseGeocodeAsync(coords).catch(() => []);
+  const [found] = await within(ADDRESS, Location.reverseGeocodeAsync(coords)).catch(() => []);
   return {
     ...toMapPosition(coords),
     province: found?.region ?? '',
