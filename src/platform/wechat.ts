@@ -1,5 +1,6 @@
 import { DeviceEventEmitter, NativeModules } from 'react-native';
 import { visitApp } from './outsideApp';
+import { refusal } from './visit';
 import { payOutside } from './wallets';
 
 /** What WeChat reports later: "SendAuth.Resp", "PayReq.Resp" and "LaunchMiniProgram.Resp", 0 being success. */
@@ -74,8 +75,12 @@ const standIn: Module = {
   shareToSession: (message, answer) => share('发送给朋友', message, answer),
   shareToTimeline: (message, answer) => share('发表到朋友圈', message, answer),
   pay({ prepayId }, answer) {
+    const app = '微信支付';
+    const paying = payOutside(app, '确认付款', prepayId);
+    // It has been said that there is none: nobody waits for a payment.
+    if (refusal({ app })) throw new Error(app);
     answer('', 0);
-    payOutside('微信支付', '确认付款', prepayId).then(
+    paying.then(
       (paid) => reply({ type: 'PayReq.Resp', errCode: paid ? 0 : CANCELLED }),
       () => reply({ type: 'PayReq.Resp', errCode: FAILED }),
     );

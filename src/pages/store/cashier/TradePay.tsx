@@ -82,8 +82,13 @@ export default class TradePay extends BasePage<State> implements Till {
     void WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
     // A web page above this one may use WeChat too.
     this.endWeChat = WeChat.onReply((reply) => this.isOnTop() && this.wallets.heard(reply));
-    // Another cashier above may have taken this payment.
-    this.onReturn(() => this.doubt());
+    this.onReturn(() => {
+      // Another cashier above may have taken this payment.
+      this.doubt();
+      // A browser hears nothing from a wallet's page that lies on another domain.
+      if (this.state.selected?.KindId !== PayKind.enterprise) return;
+      PaymentService.monitorPay(this.recordToken, (isPaid) => isPaid && this.goSuccess());
+    });
     // Who comes back from a wallet that keeps silent can go on.
     const app = AppState.addEventListener('change', (now) => now === 'active' && this.visit.reset());
     this.ends.push(() => app.remove());
