@@ -6,8 +6,9 @@ import { blobUri } from './files.web';
 /** Without the leave of their server, pictures that can be seen are missing in what is drawn, and nobody is told. */
 async function checkPictures(card: HTMLElement): Promise<void> {
   const seen = [...card.querySelectorAll('img')].filter((picture) => picture.naturalWidth > 0);
+  // Some servers give leave only where they are asked for it: the copy that was shown came without.
   const isOpen = ({ src }: HTMLImageElement) =>
-    fetch(src).then(
+    fetch(src, { cache: 'reload' }).then(
       ({ ok }) => ok,
       () => false,
     );

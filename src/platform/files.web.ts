@@ -17,7 +17,8 @@ async function readBlob(uri: string): Promise<Blob> {
 }
 
 export async function download(url: string, name: string, progress?: Progress): Promise<DownloadResult> {
-  const reply = await fetch(url);
+  // Some servers let it be read only where that is asked for: the copy that a picture has left came without.
+  const reply = await fetch(url, { cache: 'reload' });
   if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
   // Of a packed reply the header tells the packed length, which the bytes read here would pass.
   const total = reply.headers.get('content-encoding') ? 0 : Number(reply.headers.get('content-length'));
