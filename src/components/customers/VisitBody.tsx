@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
+import { formatDateTime } from '@/core/utils/dates';
 import { pictureUrls } from '@/core/utils/images';
 import { distanceText } from '@/core/utils/numbers';
 import { Label } from '@/kit/Label';
@@ -13,7 +14,7 @@ const placeText = (distance?: number): string =>
 export const VisitBody = ({ visit }: { visit: Visit }) => (
   <View style={styles.body}>
     <View style={styles.line}>
-      <Label type="gray" size="sm" number text={visit.AddTime?.slice(5, -3)} />
+      <Label type="gray" size="sm" number text={formatDateTime(visit.AddTime, 'MM-dd HH:mm')} />
       <Label type="gray" size="sm" number text={placeText(visit.Distance)} />
     </View>
     {visit.Content ? <Label text={visit.Content} /> : null}

@@ -191,6 +191,7 @@ export class Classify extends Part<ClassifyProps, State> {
         role="tree"
         aria-label="商品分类"
         showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
         style={[styles.column, this.props.style]}
       >
         {this.state.categorys.map((category) => this.renderCategoryItem(category, 0))}

@@ -5,9 +5,9 @@ import { formatDateTime } from '@/core/utils/dates';
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { deUnicode } from '@/core/utils/text';
 import { Icon } from '@/kit/Icon';
-import { Label } from '@/kit/Label';
+import { Label, Run } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
-import { Tag, type TagTone } from '@/kit/Tag';
+import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { enlarged, lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { LadderRule } from '@/models/goods/prices';
@@ -156,12 +156,20 @@ export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
   );
 }
 
-/** A tag that runs with the text. Phones want to know the width of a view in a text: its letters are square. */
-export const Mark = ({ text, tone }: { text: string; tone?: TagTone }) => (
-  <View style={[styles.mark, { width: 11 * enlarged() * text.length + 15 }]}>
-    <Tag text={text} tone={tone} />
-  </View>
-);
+/**
+ * A tag that runs with the text. Phones want to know the width of a view in a text: its letters are square. To Safari a view
+ * in a text is one more line of it, after which "…" would follow a whole name.
+ */
+export const Mark = ({ text, tone = 'accent' }: { text: string; tone?: 'accent' | 'gray' }) =>
+  Platform.OS === 'web' ? (
+    <Run type={tone} size="xxs" number style={[styles.run, tone === 'gray' && styles.grayRun]}>
+      {text}
+    </Run>
+  ) : (
+    <View style={[styles.mark, { width: 11 * enlarged() * text.length + 15 }]}>
+      <Tag text={text} tone={tone} />
+    </View>
+  );
 
 /** A server's own tags; those about coupons count as promotions. */
 export const tagsOf = (tags: readonly { TagName?: unknown }[] = []): ReactNode[] =>
@@ -332,8 +340,13 @@ const styles = sheetOnUse(() =>
     mark: {
       height: 16 * enlarged() + 2,
       flexDirection: 'row',
-      transform: [{ translateY: Platform.OS === 'web' ? -1 : 4 }],
+      transform: [{ translateY: 4 }],
     },
+    run: {
+      ...{ paddingHorizontal: 5, paddingVertical: 1, marginRight: 5, borderRadius: 4, verticalAlign: 1 as never },
+      ...{ backgroundColor: theme.primaryTint, whiteSpace: 'nowrap' },
+    },
+    grayRun: { backgroundColor: theme.groundColor },
     tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 4 },
     shrink: { flexShrink: 1 },
     market: { flexDirection: 'row', alignItems: 'flex-start', gap: 6, marginTop: 4 },

@@ -119,6 +119,7 @@ function Bar(props: SegmentedBarProps) {
     <ScrollView
       ref={strip}
       horizontal
+      keyboardShouldPersistTaps="handled"
       role="tablist"
       showsHorizontalScrollIndicator={false}
       onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}

@@ -66,10 +66,10 @@ export const forms = {
   validate(field: FormField): boolean {
     const rule = brokenRule(field);
     if (rule === undefined) return true;
-    feedback.message(
-      [field.error || '请输入正确的格式', hints[rule]].filter(Boolean).join('，'),
-      hints[rule] ? 3 : 1.5,
-    );
+    const error = field.error || '请输入正确的格式';
+    // Some messages tell it themselves.
+    const hint = error.includes('仅支持') ? '' : hints[rule];
+    feedback.message([error, hint].filter(Boolean).join('，'), hints[rule] ? 3 : 1.5);
     return false;
   },
 

@@ -69,7 +69,10 @@ export default class InteractionMain extends BasePage<State> {
   constructor(props: PageProps) {
     super(props);
     const { showTitleBar } = this.getNavigationParams<'InteractionMain'>();
-    this.state = { pageTitle: '发现', showTitleBar: isOn(showTitleBar), ...start() };
+    this.state = {
+      ...{ pageTitle: '发现', showTitleBar: isOn(showTitleBar), statusBarStyle: 'light-content' },
+      ...start(),
+    };
   }
 
   override _componentDidMount() {

@@ -111,6 +111,7 @@ export default class AddressList extends BasePage<State> {
         ) : null}
         <FlatList
           data={rows}
+          keyboardShouldPersistTaps="handled"
           style={pageStyles.flex1}
           contentContainerStyle={pageStyles.cards}
           keyExtractor={(row) => String(row.id)}

@@ -27,8 +27,20 @@ export default class StoreManagerList extends BasePage {
     ...this.asked,
     keyOf: ({ Id }) => Id,
     renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
-    flows: { toggle: (row, end) => Profile.updateStoreManager(row, { status: isOn(row) ? 0 : 1 }, telling(end)) },
+    flows: {
+      toggle: (row, end) =>
+        Profile.updateStoreManager(
+          row,
+          { status: isOn(row) ? 0 : 1 },
+          telling((...answer) => {
+            if (answer[0]) this.switched.add(row);
+            end(...answer);
+          }),
+        ),
+    },
   });
+  /** Rows whose switch has been turned, until they have come anew. */
+  private switched = new WeakSet<StoreManager>();
 
   private open = (row?: StoreManager) => NavigateHelper.navigate('StoreManagerAdd', { ...row, refresh: this.refresh });
 
@@ -44,7 +56,7 @@ export default class StoreManagerList extends BasePage {
       <SwitchBar
         aria-label={`启用 ${row.Name ?? ''}`}
         // It stands as pressed until the row has been read again.
-        value={isOn(row) !== this.actions.isBusy(row)}
+        value={isOn(row) !== (this.switched.has(row) || this.actions.isBusy(row))}
         onValueChange={() => this.actions.run('toggle', row)}
       />
     </View>
