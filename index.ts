@@ -1,5 +1,6 @@
 import { registerRootComponent } from 'expo';
 import { AppRegistry } from 'react-native';
+import '@/platform/column';
 import { AppRoot } from '@/frame/AppRoot';
 import { keepSplash } from '@/platform/splash';
 

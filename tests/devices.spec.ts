@@ -164,7 +164,8 @@ test('pages follow a device that is turned, and a product is more than its pictu
   const banner = page.getByRole('link', { name: '广告' }).first();
   await expect(banner).toBeVisible();
   await page.setViewportSize({ width: 844, height: 390 });
-  await expect.poll(async () => (await banner.boundingBox())?.width).toBeGreaterThan(800);
+  // The app's column is 480 wide at most.
+  await expect.poll(async () => (await banner.boundingBox())?.width).toBeGreaterThan(450);
   await app.show('ProductDetail', { productId: 1001 });
   await page.setViewportSize({ width: 1280, height: 800 });
   await expect(app.text('商品编号：BC1001')).toBeInViewport({ ratio: 1 });

@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { expect, test } from './app';
 
 test('nothing is asked of the server before the user agrees, and once is enough', async ({ app, page }) => {
@@ -18,6 +19,19 @@ test('a desktop browser shows the app in a phone beside the demo accounts', asyn
   await page.goto(app.url);
   await expect(page.getByRole('cell', { name: '13800002046' })).toBeVisible();
   await expect(page.frameLocator('iframe').getByRole('button', { name: '我同意' })).toBeVisible();
+});
+
+test('in a wide window the app is a column, and menus stand beside what opens them', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('Cart');
+  const unit = app.button('单位：箱').first();
+  await expect(unit).toBeVisible();
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await unit.click();
+  const left = async (part: Locator) => (await part.boundingBox())?.x;
+  await expect.poll(() => left(page.getByRole('menu'))).toBe(await left(unit));
+  await page.goBack();
+  expect(await page.getByRole('tablist').first().boundingBox()).toMatchObject({ x: 480, width: 480 });
 });
 
 test('a page whose script is late, or never comes, can be left again', async ({ app, page }) => {

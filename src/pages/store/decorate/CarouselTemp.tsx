@@ -11,7 +11,7 @@ import type { WidgetProps } from './widget';
 export function CarouselTemp({ widget, width, onLinkTo }: WidgetProps) {
   const { Datas: slides = [], ExtParameter } = widget;
   const measure = useMeasuring();
-  const measured = Math.max(...slides.map((slide) => fitted(slide, width).height));
+  const measured = Math.max(...slides.map((slide) => fitted(slide, width)?.height ?? 0));
   const height = measured || widget.WidgetHeight || width;
   return (
     <WidgetBox {...headOf(widget, onLinkTo)} style={widget.IsShowTitle === 1 ? null : styles.bare}>
@@ -25,7 +25,7 @@ export function CarouselTemp({ widget, width, onLinkTo }: WidgetProps) {
             <Imager
               source={getImageUrl(item.Src)}
               priority="high"
-              style={item.Width ? fitted(item, width) : { width, height }}
+              style={fitted(item, width) ?? { width, height }}
               onLoad={measure(item)}
             />
           </Touch>

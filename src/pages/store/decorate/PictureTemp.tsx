@@ -25,7 +25,7 @@ export function PictureTemp({ widget, width, onLinkTo }: WidgetProps) {
       <WidgetHead {...headOf(widget, onLinkTo)} />
       <View style={styles.rows}>
         {pictures.map((picture, at) => {
-          const own = picture.Width ? fitted(picture, cell) : { width: cell, height: expected };
+          const own = fitted(picture, cell) ?? { width: cell, height: expected };
           const size = designed ? { width: own.width, height: designed } : own;
           return (
             <Touch

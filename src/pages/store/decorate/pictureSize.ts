@@ -2,20 +2,25 @@ import type { PictureLoad } from '@/kit/pictures/Imager';
 import { useRedraw } from '@/kit/useRedraw';
 import type { Link } from './widget';
 
-/** How a picture fits into a width: never larger than it is. */
-export function fitted({ Width = 0, Height = 0 }: Link, width: number): { width: number; height: number } {
-  const scale = Math.min(1, width / (Width || 1));
-  return { width: Width * scale, height: Height * scale };
+/** What the server does not tell, by address: a page that is read anew has the same pictures, which don't load again. */
+const measured = new Map<string | undefined, Link>();
+
+/** How a picture fits into a width: never larger than it is. Nothing as long as its size is unknown. */
+export function fitted(picture: Link, width: number): { width: number; height: number } | undefined {
+  const { Width = 0, Height = 0 } = measured.get(picture.Src) ?? picture;
+  const scale = Math.min(1, width / Width);
+  return Width ? { width: Width * scale, height: Height * scale } : undefined;
 }
 
 /** For the pictures whose sizes the server does not tell: keeps them once loaded, and draws again. */
 export function useMeasuring(): (picture: Link) => (event: PictureLoad) => void {
   const redraw = useRedraw();
-  return (picture) =>
-    ({ nativeEvent }) => {
-      if (picture.Width) return;
-      picture.Width = nativeEvent.width;
-      picture.Height = nativeEvent.height;
+  return (picture) => {
+    const isKnown = picture.Width || measured.has(picture.Src);
+    return ({ nativeEvent: { width: Width, height: Height } }) => {
+      if (isKnown) return;
+      measured.set(picture.Src, { Width, Height });
       redraw();
     };
+  };
 }

@@ -29,7 +29,7 @@ export interface Link extends Data {
   Src?: string;
   Link?: string;
   Title?: string;
-  /** The picture's size in pixels, once it is known. */
+  /** The picture's size in pixels, where the server tells it. */
   Width?: number;
   Height?: number;
 }

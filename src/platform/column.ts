@@ -1,0 +1,17 @@
+import { Dimensions, Platform, type ScaledSize, UIManager } from 'react-native';
+
+/** In a wide browser window the app stands in a column, `body` of `public/index.html`, and takes that for its window. */
+if (Platform.OS === 'web') {
+  const { body } = document;
+  const widest = Number.parseInt(getComputedStyle(body).maxWidth, 10);
+  const narrow = ({ window }: { window: ScaledSize }) => {
+    window.width = Math.min(window.width, widest);
+  };
+  narrow({ window: Dimensions.get('window') });
+  // The first to hear of a change: all others are handed the same record.
+  Dimensions.addEventListener('change', narrow);
+
+  const { measureInWindow } = UIManager;
+  UIManager.measureInWindow = (view, done) =>
+    measureInWindow(view, (x, ...others) => done(x - body.getBoundingClientRect().left, ...others));
+}
