@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { FilterFrame } from '@/kit/bars/FilterFrame';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Search } from '@/kit/fields/Search';
@@ -36,6 +36,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
   const [checkMap, setCheckMap] = useState(chosen.checkMap ?? {});
   const [hideMap, setHideMap] = useState(chosen.hideMap ?? {});
   const redraw = useRedraw();
+  const mostFolded = 2 * Math.ceil(useWindowDimensions().width / NARROWEST_CHIP);
 
   const fold = (group: ScreenGroup) => {
     group.open = !group.open;
@@ -44,7 +45,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
 
   const chipsOf = ({ item, open }: ScreenGroup) => {
     const found = item.filter(({ key }) => !hideMap[key]);
-    return open ? found : found.slice(0, MOST_FOLDED);
+    return open ? found : found.slice(0, mostFolded);
   };
 
   const reset = () => {
@@ -72,6 +73,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
           </View>
           <View style={[pageStyles.choices, !group.open && styles.folded]}>
             <LongRows
+              wraps
               rows={chipsOf(group)}
               mark={({ key }) => Boolean(checkMap[key])}
               keyOf={({ key }) => key}
@@ -91,8 +93,8 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
   );
 }
 
-/** More chips than two rows hold. */
-const MOST_FOLDED = 40;
+/** One of a single letter: two rows hold no more than fit of these. */
+const NARROWEST_CHIP = 42;
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

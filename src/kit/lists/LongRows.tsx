@@ -13,6 +13,8 @@ interface LongRowsProps<T> {
   keyOf?: (row: T) => string | number;
   /** They stand side by side. */
   horizontal?: boolean;
+  /** They stand side by side in several lines. None rests by itself: each would be laid out alone when it is measured. */
+  wraps?: boolean;
 }
 
 interface RowProps {
@@ -46,7 +48,7 @@ const STEP = 8;
  * The rows of a form, a document or a card, of which there may be hundreds: the first stand there at once, the others
  * once they come near, if the scroll view around them is that of `platform/scroll`. Until then their room is kept.
  */
-export function LongRows<T>({ rows, draw, mark, keyOf, horizontal }: LongRowsProps<T>) {
+export function LongRows<T>({ rows, draw, mark, keyOf, horizontal, wraps }: LongRowsProps<T>) {
   const [most, setMost] = useState(FIRST);
   const [size, setSize] = useState(0);
   const ahead = useRef<View>(null);
@@ -59,7 +61,8 @@ export function LongRows<T>({ rows, draw, mark, keyOf, horizontal }: LongRowsPro
   }, [left, most]);
 
   const shown = rows.slice(0, most);
-  const place = (drawn: ReactNode) => (drawn && resting && !horizontal ? <View style={resting}>{drawn}</View> : drawn);
+  const rests = resting && !horizontal && !wraps;
+  const place = (drawn: ReactNode) => (drawn && rests ? <View style={resting}>{drawn}</View> : drawn);
   const keys = rowKeys(shown, keyOf);
   return (
     <>
