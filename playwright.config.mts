@@ -1,8 +1,9 @@
 import { defineConfig } from '@playwright/test';
-import { findChromium } from './scripts/lib.mjs';
+import { findChromium, zone } from './scripts/lib.mjs';
 
 // Journeys hold at any pace, see `tests/app.ts`.
 const slower = Number(process.env.SLOWER ?? 1);
+process.env.TZ = zone;
 
 export default defineConfig<object, { dialect: boolean }>({
   testDir: 'tests',
@@ -19,7 +20,7 @@ export default defineConfig<object, { dialect: boolean }>({
   use: {
     viewport: { width: 390, height: 844 },
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId: zone,
     actionTimeout: 15_000 * slower,
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findChromium(), slowMo: Number(process.env.PAUSE ?? 0) },

@@ -6,7 +6,7 @@
 //   npm run faults -- writes                all that is written
 //   npm run faults -- writes order.cart.change   one operation
 import './typescript.mjs';
-import { build, findChromium, install, installBrowser, root, startTenant } from './lib.mjs';
+import { build, findChromium, install, installBrowser, root, startTenant, zone } from './lib.mjs';
 
 /** Writes mostly wait. */
 const AT_ONCE = process.argv.includes('writes') ? 8 : 4;
@@ -175,6 +175,7 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
   return sent.length > 1 ? '' : `can't be sent again: ${failure ?? ''}`;
 }
 
+process.env.TZ = zone;
 await install();
 await installBrowser();
 const { chromium } = await import('@playwright/test');
@@ -186,9 +187,9 @@ const browser = await chromium.launch({ executablePath: findChromium() });
 
 /** Works through the pages of one role on a browser page and a tenant of its own. */
 async function work(as, pages, results) {
-  const tenant = await startTenant({ TENANT_PORT: '0', TENANT_APP: built, TZ: 'Asia/Shanghai' });
+  const tenant = await startTenant({ TENANT_PORT: '0', TENANT_APP: built });
   const options = {
-    ...{ viewport: { width: 390, height: 844 }, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' },
+    ...{ viewport: { width: 390, height: 844 }, locale: 'zh-CN', timezoneId: zone },
     ...{ permissions: ['geolocation'], geolocation: { longitude: 120.0371, latitude: 30.3815 } },
   };
   let errors = [];

@@ -10,6 +10,10 @@ import { compress, splitShared } from './split.mjs';
 export const root = fileURLToPath(new URL('..', import.meta.url));
 const builds = join(root, 'dist', 'web');
 
+const hour = new Date().getUTCHours();
+/** Journeys take place in Shanghai; late in its evening farther west, so that no day ends before they do. */
+export const zone = hour >= 12 && hour < 16 ? 'Asia/Dubai' : 'Asia/Shanghai';
+
 /** Runs a command quietly; resolves to its exit code and everything it said. */
 export function run(command, args, env = {}) {
   return new Promise((resolve) => {

@@ -276,10 +276,7 @@ export const test = base.extend<{ app: App }, { tenant: string; dialect: boolean
   tenant: [
     async ({ dialect }, use) => {
       const { startTenant } = await import('../scripts/lib.mjs');
-      const { url, child } = await startTenant({
-        ...{ TENANT_PORT: '0', TZ: 'Asia/Shanghai' },
-        TENANT_DIALECT: dialect ? '1' : '',
-      });
+      const { url, child } = await startTenant({ TENANT_PORT: '0', TENANT_DIALECT: dialect ? '1' : '' });
       await use(url);
       child.kill();
     },

@@ -168,6 +168,34 @@ test('after midnight a night shift is ended, and only while the phone knows wher
   expect((await app.calls('oa.check.submit')).map(({ fields }) => fields.IsOut)).toEqual(['1']);
 });
 
+test('a punch right after midnight is found though its reply was lost', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  const made: { Id: number; CheckinTime: string }[] = [];
+  await page.route(/route\.axd/i, async (route) => {
+    const fields = new URLSearchParams(route.request().postData() ?? '');
+    const isAsked = (operation: string) => fields.get('method')?.endsWith(operation);
+    if (isAsked('oa.check.submit')) {
+      made.push({ Id: 1, CheckinTime: new Date(Number(fields.get('timestamp')) * 1000).toLocaleTimeString('sv') });
+      return route.abort();
+    }
+    const response = await route.fetch();
+    const { date: _, ...headers } = response.headers();
+    const json = { Success: true, Code: '200', Message: '', Content: made };
+    await route.fulfill(isAsked('oa.check.out.list') ? { headers, json } : { response, headers }).catch(() => {});
+  });
+  await app.show('ClockInMain');
+  await page.getByRole('tab', { name: '外出打卡' }).click();
+  await expect(app.text(/文一西路/)).toBeVisible();
+  await page.evaluate(() => {
+    const real = Date.now;
+    const ahead = new Date(real() + 86_400_000).setHours(0, 0, 0, 0) - real();
+    Date.now = () => real() + ahead;
+  });
+  await punch(page);
+  await expect(app.text('打卡成功')).toBeVisible();
+  expect(made).toHaveLength(1);
+});
+
 test('whoever keeps his place to himself reads why he cannot punch', async ({ app, page }) => {
   await page.context().clearPermissions();
   await app.open({ as: 'officeManager' });

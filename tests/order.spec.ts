@@ -120,10 +120,7 @@ test('the time to pay runs out where the amount then stands', async ({ app, page
   await page.route('**/*', (route) => {
     const method = new URLSearchParams(route.request().postData() ?? '').get('method');
     if (!method?.endsWith('getpayendtime')) return route.fallback();
-    const moment = new Date(Date.now() + (left.pop() ?? -1000) + 8 * 3_600_000)
-      .toISOString()
-      .slice(0, 19)
-      .replace('T', ' ');
+    const moment = new Date(Date.now() + (left.pop() ?? -1000)).toLocaleString('sv');
     return route.fulfill({ json: { Success: true, Content: moment } });
   });
   await app.show('OrderList', { orderStatus: 1 });

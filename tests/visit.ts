@@ -23,7 +23,10 @@ export function listPages(root: string): Listed[] {
     );
 }
 
-const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }).replaceAll('-', '');
+/** A day as order numbers begin with it. */
+export const before = (days: number) =>
+  new Date(Date.now() - days * 86_400_000).toLocaleDateString('sv').replaceAll('-', '');
+const today = before(0);
 
 /** Records of the tenant, under the names by which pages ask for them. */
 const params = {
@@ -56,9 +59,6 @@ const params = {
 };
 
 const post = (interactionId: number) => ({ interactionId });
-/** A day as order numbers begin with it. */
-export const before = (days: number) =>
-  new Date(Date.now() - days * 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }).replaceAll('-', '');
 const returned = { oddNumber: `TH${before(1)}1030` };
 
 const own: Record<string, object> = {

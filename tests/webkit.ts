@@ -265,7 +265,7 @@ async function launch(engine: Engine, tenant: string, info: TestInfo, use: (webk
   const started: ChildProcess[] = [];
   try {
     const display = engine === 'today' ? { DISPLAY: await openScreen(started) } : {};
-    const env = { ...process.env, ...display, TZ: 'Asia/Shanghai', WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: '1' };
+    const env = { ...process.env, ...display, WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: '1' };
     const port = await freePort();
     started.push(spawn(driver, [`--port=${port}`], { env, stdio: 'ignore', detached: true }));
     const webkit = new WebKit(`http://127.0.0.1:${port}`, tenant);

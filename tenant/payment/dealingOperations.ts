@@ -1,7 +1,7 @@
 import type { Call, Operations } from '../call.ts';
 import { clerkOf, customersOf } from '../customers/standing.ts';
-import { day } from '../dates.ts';
 import { cents } from '../money.ts';
+import { spanAround } from '../periods.ts';
 import { SITE } from '../site/site.ts';
 import { BRANCHES, balances, bills, dealingsOf } from './dealings.ts';
 import { pointsBalance } from './points.ts';
@@ -20,17 +20,13 @@ function storePage(call: Call) {
   return { count: rows.length, data: call.page(rows), properties: balances(call)(StoreId) };
 }
 
-/** The first and the last day of a time scope. */
+/** The first day of a time scope, and the one after its last. */
 function scopeOf(name: string): [from: string, to: string] {
-  const today = new Date();
-  const month = (offset: number) => {
-    const first = new Date(today.getFullYear(), today.getMonth() + offset, 1);
-    return day(Math.round((first.getTime() - today.getTime()) / 86_400_000)).slice(0, 10);
-  };
+  const month = (back: number) => spanAround('month', back).from;
   if (name === 'CurrentMonth') return [month(0), '9'];
-  if (name === 'LastMonth') return [month(-1), month(0)];
-  if (name === 'NearlyThreeMonth') return [month(-2), '9'];
-  return [day(-((today.getDay() + 6) % 7)).slice(0, 10), '9'];
+  if (name === 'LastMonth') return [month(1), month(0)];
+  if (name === 'NearlyThreeMonth') return [month(2), '9'];
+  return [spanAround('week').from, '9'];
 }
 
 const BACK = '销售退货单';

@@ -74,14 +74,22 @@ export default class ClockInHome extends BasePage<State> {
       what: () => [this.punched],
       find: ({ at }, done) => {
         if (now() - at > AGAIN) return done(true, null);
-        const since = stampToTime(at - LEEWAY).slice(11);
-        const isSince = ({ CheckinTime = '' }: { CheckinTime?: string }) =>
-          !!CheckinTime && CheckinTime >= since.slice(0, CheckinTime.length);
+        const since = stampToTime(at - LEEWAY);
+        const [day, today] = [since.slice(0, 10), getCurrentDate()];
+        const isSince = (on: string, { CheckinTime: time = '' }: { CheckinTime?: string }) =>
+          !!time && `${on} ${time}` >= since.slice(0, 11 + time.length);
         if (type === 2) {
-          const find = (rows: OutPunch[]) => rows.some(isSince) || null;
-          return SupplierWorkService.getClockInOutList(getCurrentDate(), reading(find, done));
+          const look = (on: string, next: Done<true | null>) => {
+            const find = (rows: OutPunch[]) => rows.some((one) => isSince(on, one)) || null;
+            SupplierWorkService.getClockInOutList(on, reading(find, next));
+          };
+          // Around midnight it may stand on either day.
+          return look(today, (...answer) =>
+            answer[0] && !answer[1] && day < today ? look(day, done) : done(...answer),
+          );
         }
-        const find = (rows: PunchSlot[]) => rows.some((one) => isMade(one, type) && isSince(one)) || null;
+        const dayOf = ({ CheckinTime = '' }: PunchSlot) => (CheckinTime < '12' ? today : day);
+        const find = (rows: PunchSlot[]) => rows.some((one) => isMade(one, type) && isSince(dayOf(one), one)) || null;
         SupplierWorkService.getOpenPunches(reading(find, done));
       },
     }),

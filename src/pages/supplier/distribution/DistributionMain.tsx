@@ -7,7 +7,7 @@ import { BalanceHead } from '@/components/payment/BalanceHead';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { stampToTime } from '@/core/utils/dates';
+import { getCurrentDate } from '@/core/utils/dates';
 import { formatFloat, toInt } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -62,7 +62,7 @@ export default class DistributionMain extends BasePage<State> {
     DistributionService.getDistributorAddCustomerReport({ dateType, dateTime }, done);
   }, this.redraw);
 
-  override state: State = { pageTitle: '分销中心', dateType: 2, dateTime: stampToTime(Date.now(), 'yyyy-MM') };
+  override state: State = { pageTitle: '分销中心', dateType: 2, dateTime: getCurrentDate().slice(0, 7) };
 
   override _componentDidMount() {
     this.statistics.load();

@@ -6,7 +6,7 @@ import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTim
 import { FuncSec, type MenuEntry } from '@/components/orders/FuncSec';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { stampToTime } from '@/core/utils/dates';
+import { getCurrentDate } from '@/core/utils/dates';
 import { toFloat, toInt } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -62,7 +62,7 @@ export default class ShareToker extends BasePage<State> {
     this.redraw,
   );
 
-  override state: State = { pageTitle: '分享拓客', dateType: 2, dateTime: stampToTime(Date.now(), 'yyyy-MM') };
+  override state: State = { pageTitle: '分享拓客', dateType: 2, dateTime: getCurrentDate().slice(0, 7) };
 
   override _componentDidMount() {
     this.totals.load();
