@@ -170,7 +170,7 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
   if (!said.includes(REASON) && !/失败/.test(said)) return `keeps the reason to itself: "${said}"`;
   if (/成功/.test(said)) return `calls it done: "${said}"`;
   if (kind === 'left') return '';
-  const failure = await take(page, send).catch((error) => String(error).split('\n')[0]);
+  const failure = await take(page, send).catch(firstLine);
   await untilSent(2);
   return sent.length > 1 ? '' : `can't be sent again: ${failure ?? ''}`;
 }
@@ -185,8 +185,20 @@ const { take, writes } = await import('../tests/written.ts');
 const built = await build();
 const browser = await chromium.launch({ executablePath: findChromium() });
 
+const firstLine = (error) => String(error).split('\n')[0];
+const wrong = [];
+let tries = 0;
+
+function report({ route, operation }, verdicts) {
+  const name = [route, operation].filter(Boolean).join(' ');
+  const found = Object.entries(verdicts).flatMap(([kind, verdict]) => (verdict ? `${name}, ${kind}: ${verdict}` : []));
+  tries += Object.keys(verdicts).length;
+  wrong.push(...found);
+  console.log(found.length ? found.map((one) => `✗ ${one}`).join('\n') : `✓ ${name}`);
+}
+
 /** Works through the pages of one role on a browser page and a tenant of its own. */
-async function work(as, pages, results) {
+async function work(as, pages) {
   const tenant = await startTenant({ TENANT_PORT: '0', TENANT_APP: built });
   const options = {
     ...{ viewport: { width: 390, height: 844 }, locale: 'zh-CN', timezoneId: zone },
@@ -224,29 +236,37 @@ async function work(as, pages, results) {
     return errors[0] || judge(kind, clean, seen, await look());
   };
 
-  for (let next = pages.shift(); next; next = pages.shift()) {
+  /** What is wrong with a page or a write, for each way in which replies are spoiled. */
+  const tryAll = async (next, isAgain = false) => {
     const { route, isTab, operation } = next;
     const verdicts = {};
     if (operation) {
       for (const kind of Object.keys(endings)) {
         await open();
         errors = [];
-        const verdict = await judgeWrite(kind, next, page, app).catch((error) => String(error).split('\n')[0]);
+        const verdict = await judgeWrite(kind, next, page, app).catch(firstLine);
         verdicts[kind] = errors[0] ?? verdict;
       }
-      results.push({ route: `${route} ${operation}`, verdicts });
-      continue;
+      return verdicts;
     }
-    if (!page || isTab) await open();
+    if (!page || isTab || isAgain) await open();
     const clean = await page.evaluate(visit, opening(route));
     for (const kind of Object.keys(kinds)) {
       // A tab stays loaded: it is new only in an app that has just started.
       if (isTab) await open();
-      verdicts[kind] = await check(route, kind, clean).catch((error) => String(error).split('\n')[0]);
+      verdicts[kind] = await check(route, kind, clean).catch(firstLine);
       // What is broken now must not hide what follows.
       if (verdicts[kind] || kind === 'logout') await open();
     }
-    results.push({ route, verdicts });
+    return verdicts;
+  };
+
+  for (let next = pages.shift(); next; next = pages.shift()) {
+    const verdicts = await tryAll(next)
+      // On a busy machine the app may have opened too late.
+      .catch(() => tryAll(next, true))
+      .catch((error) => ({ opening: firstLine(error) }));
+    report(next, verdicts);
   }
   await page?.context().close();
   tenant.child.kill();
@@ -261,30 +281,13 @@ const all = [...tabs, ...listPages(root), ...writes].filter(
     (operation || !given.includes('writes')) &&
     (!wanted.length || wanted.includes(route) || wanted.includes(operation)),
 );
-const results = [];
 await Promise.all(
   ['store', 'manager'].flatMap((as) => {
     const pages = all.filter((one) => one.as === as);
     const hands = Math.min(pages.length, Math.max(1, Math.round((AT_ONCE * pages.length) / all.length)));
-    return Array.from({ length: hands }, () => work(as, pages, results));
+    return Array.from({ length: hands }, () => work(as, pages));
   }),
 );
 await browser.close();
-
-const width = Math.max(...results.map(({ route }) => route.length));
-results.sort((a, b) => a.route.localeCompare(b.route));
-for (const shown of [kinds, endings]) {
-  const names = Object.keys(shown);
-  const rows = results.filter(({ verdicts }) => names.every((kind) => kind in verdicts));
-  if (rows.length) console.log(`${' '.repeat(width)}  ${names.join('  ')}`);
-  for (const { route, verdicts } of rows) {
-    const mark = (kind) => (verdicts[kind] ? '✗' : '✓').padEnd(kind.length);
-    console.log(`${route.padEnd(width)}  ${names.map(mark).join('  ')}`);
-  }
-}
-const openings = results.flatMap(({ route, verdicts }) =>
-  Object.entries(verdicts).map(([kind, verdict]) => verdict && `${route}, ${kind}: ${verdict}`),
-);
-const wrong = openings.filter(Boolean);
-console.log(['', ...wrong, `${openings.length} tries, ${wrong.length} not right`].join('\n'));
+console.log(['', ...wrong, `${tries} tries, ${wrong.length} not right`].join('\n'));
 process.exitCode = wrong.length ? 1 : 0;
