@@ -2,6 +2,7 @@ import { Alert } from 'react-native';
 import { expect, test, vi } from 'vitest';
 import { BlePrinter } from './printer';
 import { Alipay } from './wallets';
+import { WeChat } from './wechat';
 
 vi.mock('./outsideApp', () => import('./outsideApp.ts'));
 
@@ -12,5 +13,8 @@ test('a build for a live server has no pretend wallet and no pretend printer', a
   expect(await pay()).toMatchObject({ resultStatus: 9000 });
   vi.stubEnv('EXPO_PUBLIC_API', 'https://api.example.com');
   expect(await pay()).toMatchObject({ resultStatus: 6001 });
+  // Nothing comes of these that anybody could wait for.
+  await expect(WeChat.pay({} as Parameters<typeof WeChat.pay>[0])).rejects.toThrow();
+  expect(await WeChat.launchMiniProgram({ userName: '', pagePath: '', miniProgramType: 0 })).toBe(false);
   await expect(BlePrinter.startScan()).rejects.toMatchObject({ message: '当前版本不支持蓝牙打印' });
 });

@@ -86,7 +86,9 @@ const standIn: Module = {
     );
   },
   launchMiniProgram({ pagePath }, answer) {
-    void visitApp({ app: '微信小程序', text: pagePath, yes: '完成' }).then((went) => {
+    const app = '微信小程序';
+    void visitApp({ app, text: pagePath, yes: '完成' }).then((went) => {
+      if (refusal({ app })) return answer(null, -1);
       answer(null, 0);
       reply({ type: 'LaunchMiniProgram.Resp', errCode: went ? 0 : CANCELLED, extMsg: '' });
     });
@@ -134,9 +136,9 @@ export const WeChat = {
     new Promise((resolve) =>
       host().pay(payment, (text, code) => resolve({ text: String(text ?? ''), code: String(code ?? '') })),
     ),
-  /** Resolves when WeChat reports back. */
-  launchMiniProgram: (program: MiniProgram): Promise<unknown> =>
-    result((module, answer) => module.launchMiniProgram(program, answer)),
+  /** Resolves when WeChat reports back, or has not come up. */
+  launchMiniProgram: (program: MiniProgram): Promise<boolean> =>
+    opened(result((module, answer) => module.launchMiniProgram(program, answer))),
 
   /** These return their own end. */
   onReply: listen(RESPONSE),

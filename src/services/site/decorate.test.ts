@@ -6,7 +6,7 @@ import { DecorateService } from './decorate';
 
 const navigate = vi.spyOn(NavigateHelper, 'navigate').mockImplementation(() => {});
 const pushTo = vi.spyOn(NavigateHelper, 'pushTo').mockImplementation(() => {});
-const launch = vi.spyOn(WeChat, 'launchMiniProgram').mockResolvedValue(0);
+const launch = vi.spyOn(WeChat, 'launchMiniProgram').mockResolvedValue(true);
 
 beforeEach(() => {
   vi.clearAllMocks();

@@ -180,7 +180,7 @@ async function launchWXMiniProgram(program: MiniProgram, returned?: () => void):
   try {
     await WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
     if (!(await WeChat.isWXAppInstalled())) return feedback.error(NO_WECHAT, 2);
-    await WeChat.launchMiniProgram(program);
+    if (!(await WeChat.launchMiniProgram(program))) return;
   } catch {
     return feedback.error(NO_WECHAT, 2);
   }

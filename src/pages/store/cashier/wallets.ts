@@ -109,7 +109,7 @@ export class Wallets {
     await this.visit(
       () => WeChat.launchMiniProgram(program),
       '发起支付失败！',
-      () => this.till.follow(),
+      (isUp) => isUp && this.till.follow(),
       3,
     );
   }
