@@ -1,3 +1,6 @@
+// The browser's history while the app is open. Its back button leads to the entry on the left; the app hears of it, goes back
+// within itself, and returns to the topmost one:
+//   … page before | the app's own (place 0) | spare (1) | spare (2)
 const listeners: (() => boolean)[] = [];
 let leaving = false;
 
