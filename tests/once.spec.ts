@@ -9,7 +9,7 @@ const productinfo = Buffer.from(
 const SUBMIT = 'order.trade.submits';
 const submit = (page: Page) => page.getByRole('button', { name: '提交订单' });
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click();
-const inDoubt = (page: Page) => page.getByText('暂未收到处理结果，请稍后再试，不会重复提交');
+const inDoubt = (page: Page) => page.getByText('暂未收到处理结果，约1分钟后可再试，不会重复提交');
 
 /** The order that the app went on with is the one that was sent, and the only one. */
 async function expectOne(app: App, page: Page) {

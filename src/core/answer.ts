@@ -43,10 +43,13 @@ export const REFUSED_TEXT = '操作失败，请稍后重试';
 export const reasonOf = (message: string): string => (message === REFUSED_TEXT ? '' : message);
 /** Said as long as nobody knows whether something was written. */
 export const IN_DOUBT_TEXT = '暂未收到处理结果，请稍后再试，不会重复提交';
+/** The same of what the server may still do for about a minute. */
+export const SLOW_TEXT = '暂未收到处理结果，约1分钟后可再试，不会重复提交';
 /** Said once it has been looked for in vain: the next one goes out. */
 export const MISSING_TEXT = '暂未收到处理结果，请核对后再提交';
 /** Whether a write answers that nobody knows what has become of it. */
-export const isInDoubt = (answer: string): boolean => isLost(answer) || [IN_DOUBT_TEXT, MISSING_TEXT].includes(answer);
+export const isInDoubt = (answer: string): boolean =>
+  isLost(answer) || [IN_DOUBT_TEXT, SLOW_TEXT, MISSING_TEXT].includes(answer);
 
 /** The refusal that stands for a request without a readable reply. */
 export function noReply(message = NO_REPLY_TEXT): Reply {

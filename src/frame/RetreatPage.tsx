@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { RetreatBand } from '@/components/returns/RetreatRecord';
 import type { Done } from '@/core/answer';
 import { pushCommander } from '@/core/events';
-import { sharedRecord } from '@/core/flow/sharedRecord';
+import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { FootBar } from '@/kit/bars/FootBar';
 import { pageStyles } from '@/kit/pageStyles';
 import { ScrollView } from '@/platform/scroll';
@@ -25,7 +25,7 @@ export class RetreatPage extends BasePage<State> {
   private document = sharedRecord<RetreatDetail>({
     name: `return ${this.oddNumber}`,
     read: (done) => RetreatService.getDetail(this.oddNumber, done),
-    print: ({ Retreat }) => String(Retreat.Status),
+    isChanged: differsIn(({ Retreat }) => Retreat.Status),
     renew: (record) => this.alive && this.take(record),
   });
   /** Of the sheet in which a step is prepared. */

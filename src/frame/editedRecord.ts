@@ -1,8 +1,8 @@
 import { type Done, isLost, reading } from '@/core/answer';
-import type { Joined } from '@/core/flow/joinLines';
+import { type Forms, type Joining, joinForms } from '@/core/flow/joinForms';
 import { newDocument } from '@/core/flow/newDocument';
 import type { ListPage } from '@/core/flow/pagedList';
-import { sharedRecord } from '@/core/flow/sharedRecord';
+import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { ask } from '@/kit/overlays/ask';
 
 /** A form that adds a record, which is to come once. */
@@ -14,9 +14,6 @@ interface Added<R, F extends object> {
   /** Whether whoever is logged in can have written it. */
   isOwn?(record: R): boolean;
 }
-
-/** What two people have made of a form's parts. */
-type Joining<F> = { [part in keyof F]?: Joined<F[part]> };
 
 interface Options<R, F extends object> {
   /** As for `sharedRecord`. */
@@ -35,7 +32,7 @@ interface Options<R, F extends object> {
   /** What of each part is somebody's work; by itself all of it. */
   written?(form: F): { [part in keyof F]?: unknown };
   /** Puts together what both have changed; of the parts that it leaves out one of the two is chosen. */
-  join?(forms: Record<'was' | 'mine' | 'theirs', F>): Joining<F>;
+  join?(forms: Forms<F>): Joining<F>;
   added?: false | Added<R, F>;
   /** The state in which it can't be changed any more, such as "已取消". */
   closed?(record: R): string;
@@ -67,22 +64,11 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
 
   const record = sharedRecord<R>({
     ...{ name, read },
-    print: (it) => JSON.stringify([...textsOf(toForm(it)), closed(it)]),
+    isChanged: differsIn((it) => JSON.stringify([...textsOf(toForm(it)), closed(it)])),
     renew(now, isChanged) {
       end = closing(closed(now));
       if (!isChanged || end || !isOnTop()) return;
-      const forms = { was: toForm(shown), mine: form(), theirs: toForm(now) };
-      const [was, is, mine] = [forms.was, forms.theirs, forms.mine].map(textsOf);
-      const isTyped = (part: Part) => ![was.get(part), is.get(part)].includes(mine.get(part));
-      const changed = [...is.keys()].filter((part) => is.get(part) !== was.get(part));
-      const joined: Joining<F> = changed.some(isTyped) ? join(forms) : {};
-      const [taken, open]: Partial<F>[] = [{}, {}];
-      for (const part of changed) {
-        const both = joined[part];
-        if (!isTyped(part)) taken[part] = forms.theirs[part];
-        else if (both) taken[part] = both.mine;
-        if (isTyped(part) && !both?.isClear) open[part] = both?.theirs ?? forms.theirs[part];
-      }
+      const { taken, open } = joinForms({ was: toForm(shown), mine: form(), theirs: toForm(now) }, textsOf, join);
       shown = now;
       fill(taken);
       if (Object.keys(open).length) clash = open;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import type { Data, Done } from '@/core/answer';
-import { sharedRecord } from '@/core/flow/sharedRecord';
+import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce, writeAction } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -128,7 +128,7 @@ function keep({ order, kept }: OrderPicturesProps, kind: PictureKind, paths: str
   const pictures = sharedRecord<Data>({
     name: `${kind} ${order.OddNumber}`,
     read: (answer) => readSource(order.OddNumber, answer),
-    print,
+    isChanged: differsIn(print),
     renew: (now) => kept(kind, print(now)),
   });
   pictures.write({ shown: order.DataSource, send, isDone: (now) => print(now) === paths.join() }, done);

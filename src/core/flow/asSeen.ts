@@ -46,7 +46,7 @@ export function asSeen<R>(
   const record = sharedRecord<R>({
     name,
     read: (answer) => read((...now) => (now[0] || !now[1] || isLost(now[1]) ? answer(...now) : answer(true, shown))),
-    print: (now) => String(isChanged(now) && !isKnown(now)),
+    isChanged: (now) => isChanged(now) && !isKnown(now),
     renew: (now) => known.set(name, { text: textOf(now), shown }),
   });
   record.write({ shown, send, isDone }, done);

@@ -6,6 +6,7 @@ import {
   MISSING_TEXT,
   NO_REPLY_TEXT,
   REFUSED_TEXT,
+  SLOW_TEXT,
   UNHEARD_TEXT,
 } from '../answer';
 import { flags } from '../context/flags';
@@ -360,15 +361,31 @@ describe('lookFirst', () => {
           (_, answer) => resolve(answer),
         ),
       );
-    expect(await later(order([1, 2], true))).toBe(IN_DOUBT_TEXT);
+    expect(await later(order([1, 2], true))).toBe(SLOW_TEXT);
     // However many goods it has: what the phone has no room for would be sent again.
     expect((await StorageUtils.getAsyncKeys()).filter((key) => key.includes('slow'))).toHaveLength(1);
     expect(await order([3], false)).toBe('placed');
     vi.advanceTimersByTime(50_000);
-    for (isBusy of [true, false]) expect(await order([2, 3], false)).toBe(IN_DOUBT_TEXT);
+    for (isBusy of [true, false]) expect(await order([2, 3], false)).toBe(SLOW_TEXT);
     vi.advanceTimersByTime(10_000);
     expect(await order([2, 3], false)).toBe('placed');
     expect(sent).toEqual([[1, 2], [3], [2, 3]]);
+  });
+
+  it('looks for each of several in doubt before the same goods are sent once more', async () => {
+    const placed: string[] = [];
+    const send = vi.fn((done: Done<string>) => done(false, NO_REPLY_TEXT));
+    const order = (goods: string) =>
+      new Promise((resolve) =>
+        lookFirst<{ goods: string }, string>({
+          ...{ name: 'several', what: () => [...goods] },
+          find: (trace, done) => done(true, placed.find((one) => one === trace.goods) ?? null),
+        }).write({ goods }, send, (_, answer) => resolve(answer)),
+      );
+    for (const goods of ['a', 'b']) expect(await later(order(goods))).toBe(MISSING_TEXT);
+    placed.push('b');
+    expect(await order('ab')).toBe('b');
+    expect(send).toHaveBeenCalledTimes(2);
   });
 
   it.each<[string, Answer<string>]>([

@@ -1,4 +1,4 @@
-import { type Done, IN_DOUBT_TEXT, isLost, MISSING_TEXT, NO_REPLY_TEXT } from '../answer';
+import { type Done, IN_DOUBT_TEXT, isLost, MISSING_TEXT, NO_REPLY_TEXT, SLOW_TEXT } from '../answer';
 import { user } from '../context/account';
 import { feedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
@@ -45,16 +45,16 @@ const HIDDEN = '无法核对上次提交的结果';
 /** So long an unanswered write is looked for. */
 const DAY = 86_400_000;
 /** So long one that isn't there may still arrive, when a reload or another tab took its answer away. */
-export const ON_ITS_WAY = 20_000;
-/** Whether a write has gone without an answer for so long that the server may still be busy with it. */
-export const isLate = (sentAt: number): boolean => Date.now() - sentAt > 25_000;
+const ON_ITS_WAY = 20_000;
+/** Until when a write whose answer got lost may still be done: one that was waited for in vain keeps the server busy. */
+export const mayComeUntil = (sentAt: number): number => (Date.now() - sentAt > 25_000 ? Date.now() + ON_ITS_WAY : 0);
 /** What has been sent and has no answer yet. */
 interface Sent {
   trace: object | null;
   parts: unknown[];
   since: number;
-  /** As long as it may still be on its way. */
-  sentAt: number;
+  /** Until then it may still arrive. */
+  until: number;
   /** When its answer came, or got lost. */
   endedAt?: number;
 }
@@ -113,6 +113,8 @@ export const beforehand = <T>(
  */
 export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): LookFirst<Trace, T> {
   const { name, what = () => [''], find, takes = 0 } = options;
+  const longest = Math.max(takes, ON_ITS_WAY);
+  const doubt = takes ? SLOW_TEXT : IN_DOUBT_TEXT;
   const key = `write_${user.fkFlag}_${user.fkId}_${name}`;
   /** This page's own writes: another tab may have heard of them and forgotten them. */
   let own: Sent[] = [];
@@ -151,25 +153,36 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
     }
   };
 
+  /** Looks for one after the other, until one is there or nobody can tell. */
+  const lookForEach = ([sent, ...others]: Sent[], done: Done<T | null>): void => {
+    if (!sent) return done(true, null);
+    const left = sent.until - Date.now();
+    // The phone's clock may have been set back.
+    const mayArrive = left > 0 && left <= longest;
+    look(sent, (...answer) => {
+      const isMissing = answer[0] && answer[1] === null;
+      // A server that is busy placing it may be too busy to tell: so early, sent again it would be there twice.
+      if (mayArrive && (isMissing || (!answer[0] && answer[1]))) done(false, NO_REPLY_TEXT);
+      else if (isMissing) lookForEach(others, done);
+      else done(...answer);
+    });
+  };
+
   const settle = async (parts: unknown[], done: Done<T | null>): Promise<void> => {
     const before = running.find((one) => one.key === key && share(one.parts, parts));
     if (before) return void before.waiting.push((sent) => (sent ? look(sent, done) : settle(parts, done)));
     await noting;
-    const sent = [...own, ...(await read())].find((one) => share(one.parts, parts));
-    if (!sent) return done(true, null);
-    const mayArrive = Math.abs(Date.now() - sent.sentAt) < Math.max(takes, ON_ITS_WAY);
-    look(sent, (...answer) => {
-      // A server that is busy placing it may be too busy to tell: so early, sent again it would be there twice.
-      const isOpen = answer[0] ? answer[1] === null : answer[1] !== '';
-      if (mayArrive && isOpen) done(false, NO_REPLY_TEXT);
-      else done(...answer);
-    });
+    const kept = (await read()).filter(({ since }) => own.every((one) => one.since !== since));
+    lookForEach(
+      [...own, ...kept].filter((one) => share(one.parts, parts)),
+      done,
+    );
   };
 
   const agree = (parts: unknown[], done: Done<T | null>): void =>
     void settle(parts, (...answer) => {
       if (answer[0]) return done(...answer);
-      if (!answer[1] || isLost(answer[1])) return done(false, answer[1] && IN_DOUBT_TEXT);
+      if (!answer[1] || isLost(answer[1])) return done(false, answer[1] && doubt);
       feedback.ask({
         title: '上次提交的结果未知',
         text: '可能已提交成功，现在无法核对。再次提交可能会重复。',
@@ -193,11 +206,11 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
           running = running.filter((one) => one !== mine);
           for (const next of mine.waiting.splice(0)) next(done);
         };
-        let sent: Sent = { trace, parts, since: Date.now(), sentAt: Date.now() };
+        let sent: Sent = { trace, parts, since: Date.now(), until: Date.now() + longest };
         await note(parts, sent);
         // What the server knows of has arrived.
         const learn = (more: Partial<Trace>) => {
-          sent = { ...sent, trace: trace && { ...trace, ...more }, sentAt: 0 };
+          sent = { ...sent, trace: trace && { ...trace, ...more }, until: 0 };
           void note(parts, sent).then(() => release());
         };
         send((...answer) => {
@@ -207,13 +220,13 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
             release(answer[0] ? sent : undefined);
             return done(...answer);
           }
-          const mayCome = sent.sentAt > 0 && (takes > 0 || isLate(sent.sentAt));
-          sent = { ...sent, sentAt: mayCome ? Date.now() : 0 };
+          const until = takes ? Date.now() + takes : mayComeUntil(sent.since);
+          sent = { ...sent, until: sent.until && until };
           void note(parts, sent);
           release();
           look(sent, (...late) => {
             if (late[0] && late[1] !== null) done(true, late[1] as T);
-            else done(false, late[0] && !takes && !mayCome ? MISSING_TEXT : IN_DOUBT_TEXT);
+            else done(false, late[0] && !takes && !sent.until ? MISSING_TEXT : doubt);
           });
         }, learn);
       };

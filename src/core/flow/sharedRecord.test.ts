@@ -9,7 +9,7 @@ function order(name: string) {
     const record = sharedRecord<number>({
       name,
       read: (done) => done(true, it.left),
-      print: String,
+      isChanged: (now, shown) => now !== shown,
       renew: (now) => it.seen.push(now),
     });
     return {

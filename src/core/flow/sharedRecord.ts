@@ -1,6 +1,6 @@
 import { type Done, IN_DOUBT_TEXT, isLost } from '../answer';
 import { user } from '../context/account';
-import { isLate, ON_ITS_WAY } from './lookFirst';
+import { mayComeUntil } from './lookFirst';
 
 /** Said when the record is another one than the page shows. */
 export const CHANGED_TEXT = '内容已有更新，请核对后再提交';
@@ -16,12 +16,18 @@ export const changesOf = <R extends object>(now: R, shown?: Partial<R> | null): 
   return Object.fromEntries(Object.entries(now).filter(isOther)) as Partial<R>;
 };
 
+/** For records that are another where this of them is. */
+export const differsIn =
+  <R>(print: (record: R) => unknown) =>
+  (now: R, shown: R): boolean =>
+    print(now) !== print(shown);
+
 interface Options<R> {
   /** The record, such as "order 101", whichever page writes on it. */
   name: string;
   read(done: Done<R>): void;
-  /** What the write builds on: where this differs, somebody has been there. */
-  print(record: R): string;
+  /** Whether somebody has changed what the write builds on. */
+  isChanged(now: R, shown: R): boolean;
   /** Shows the record as it is now, after anything but a success. */
   renew?(record: R, isChanged: boolean): void;
 }
@@ -42,7 +48,7 @@ export interface Writing<R> {
  * and after a refusal or a lost reply, so that the page shows what is true. Of one's own writes the next waits for the
  * one before, also when that was sent from a page that has been left.
  */
-export function sharedRecord<R>({ name, read, print, renew }: Options<R>) {
+export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
   const key = `${user.fkFlag}_${user.fkId}_${name}`;
 
   /** `isOwn`: what has changed may be what was written here before. */
@@ -58,11 +64,11 @@ export function sharedRecord<R>({ name, read, print, renew }: Options<R>) {
       for (const step of next) step();
     };
     /** Ends the write if it is done, or can't be looked for; else `then` goes on. */
-    const look = (isMine: boolean, then: (now: R, isChanged: boolean) => void, unread?: string) =>
+    const look = (isMine: boolean, then: (now: R, isOther: boolean) => void, unread?: string) =>
       read((ok, now) => {
         if (!ok) return end(false, isMine ? IN_DOUBT_TEXT : (unread ?? now));
-        const isChanged = print(now) !== print(shown);
-        if (!isChanged || !isMine || !isDone?.(now)) return then(now, isChanged);
+        const isOther = isChanged(now, shown);
+        if (!isOther || !isMine || !isDone?.(now)) return then(now, isOther);
         doubted.delete(key);
         end(true, now);
       });
@@ -75,13 +81,13 @@ export function sharedRecord<R>({ name, read, print, renew }: Options<R>) {
       const sentAt = Date.now();
       send((...answer) => {
         const isUnheard = isLost(answer[1]);
-        if (isUnheard) doubted.set(key, isLate(sentAt) ? Date.now() + ON_ITS_WAY : 0);
+        if (isUnheard) doubted.set(key, mayComeUntil(sentAt));
         else doubted.delete(key);
         // Who thinks better of it has sent nothing.
         if (answer[0] || !answer[1] || !isDone) return end(...answer);
         const why = isUnheard ? IN_DOUBT_TEXT : answer[1];
-        const show = (now: R, isChanged: boolean) => {
-          renew?.(now, isChanged);
+        const show = (now: R, isOther: boolean) => {
+          renew?.(now, isOther);
           end(false, why);
         };
         look(isUnheard, show, why);

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { type Data, type Done, reading } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
-import { CHANGED_TEXT, sharedRecord } from '@/core/flow/sharedRecord';
+import { CHANGED_TEXT, differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { list, num, record } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -115,7 +115,7 @@ export default class SupplierSendSure extends BasePage<State> {
     name: `order ${this.params.oddNumber}`,
     read: (done) => this.read(done),
     // What ends with the delivery counts as well.
-    print: (now) => traceOf(now) + this.dropped(now),
+    isChanged: differsIn((it) => traceOf(it) + this.dropped(it)),
     renew: (now, isChanged) => {
       this.isPaidMeanwhile = now.order.PayStatus === 1 && this.state.shown?.order.PayStatus === 0;
       if (isChanged && this.alive) this.take(now);

@@ -1,5 +1,5 @@
 import type { Done } from '@/core/answer';
-import { sharedRecord } from '@/core/flow/sharedRecord';
+import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -73,8 +73,9 @@ export default class ReportAdd extends BasePage<State> {
   private today = sharedRecord<TodayReport | undefined>({
     name: 'report',
     read: (done) => SupplierWorkService.getReportTodayRecord(done),
-    print: (report) =>
-      report ? JSON.stringify([TEXTS.map(([, , name]) => report[name]), report.RecordUserId, report.FileUrl]) : '',
+    isChanged: differsIn(
+      (it) => it && JSON.stringify([TEXTS.map(([, , name]) => it[name]), it.RecordUserId, it.FileUrl]),
+    ),
     renew: (report, isChanged) => isChanged && report && this.alive && this.compare(report),
   });
   /** The grid changes this very list. */

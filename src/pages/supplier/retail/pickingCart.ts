@@ -161,7 +161,7 @@ export function pickingCart({ buyerId, changed }: Options) {
     const held = sharedRecord<number>({
       name: `picking ${buyerId} ${key}`,
       read: (told) => readHeld(reading((rows) => rows.get(key) ?? 0, told)),
-      print: String,
+      isChanged: (now, shown) => now !== shown,
       renew: () => {},
     });
     const writing = {

@@ -8,7 +8,7 @@ import type { Done } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { changes } from '@/core/flow/changes';
-import { sharedRecord } from '@/core/flow/sharedRecord';
+import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -141,7 +141,7 @@ export default class SupplierOrderModify extends BasePage<State> {
   private adjusted = sharedRecord<OrderModel>({
     name: `order ${this.oddNumber}`,
     read: (done) => SupplierOrderService.getOrderDetail(this.oddNumber, done),
-    print: traceOf,
+    isChanged: differsIn(traceOf),
     renew: (order, isChanged) => isChanged && this.alive && this.takeAgain(order),
   });
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { readSource } from '@/components/orders/orderSteps';
 import type { Done } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
-import { sharedRecord } from '@/core/flow/sharedRecord';
+import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -73,7 +73,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   private shipment = sharedRecord<ToSend>({
     name: this.assignId ? `assignment ${this.assignId}` : `order ${this.oddNumber}`,
     read: (done) => this.read(done),
-    print: (record) => JSON.stringify(linesOf(record).map((line) => [line.Id, line.Quantity, shippedOf(line)])),
+    isChanged: differsIn((it) => JSON.stringify(linesOf(it).map((line) => [line.Id, line.Quantity, shippedOf(line)]))),
     renew: (record) => this.alive && this.takeAgain(record),
   });
 
