@@ -111,11 +111,19 @@ test('goods come in while nobody can tell what lies there, and go out only once 
 test('who takes out more than there is reads for which goods less will go', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierAddOutbound');
+  const lowered = app.text(new RegExp(`^${FRUIT}.*库存不足，出库数量已按库存减少`));
   await page.getByPlaceholder('批量设置出库数量').fill('99999');
   await app.button('＋添加商品').click();
   await app.text(FRUIT, true).click();
   await app.button('保存').click();
-  await expect(app.text(new RegExp(`^${FRUIT}.*库存不足，出库数量已按库存减少`))).toBeVisible();
+  await expect(lowered).toBeVisible();
+  await expect(lowered).toBeHidden();
+  // The press that lowers the number takes nothing out yet.
+  await page.getByPlaceholder('批量设置出库数量').fill('500');
+  await app.button('确认出库').click();
+  await expect(lowered).toBeVisible();
+  await app.button('确认出库').click();
+  await expect(app.text('出库成功！')).toBeVisible();
 });
 
 test('a purchase that was deleted without a reply is gone, one that the server refused to delete is not', async ({

@@ -47,13 +47,12 @@ export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...o
   const [field] = useState(() => ({
     box: () => input.current as View | null,
     take() {
-      if (!isChanged.current) return false;
+      if (!isChanged.current) return;
       const number = typed.current === null ? owner.current.own : readNumberText(typed.current);
       isChanged.current = false;
       typed.current = null;
       redraw();
       owner.current.onDone?.(number);
-      return false;
     },
   }));
   useLayoutEffect(() => {

@@ -1,10 +1,11 @@
 import type { View } from 'react-native';
+import { feedback } from '@/core/feedback';
 import { answerPress } from '@/core/flow/afterPress';
 
 /** A field in which something may stand that its owner has not heard of yet. */
 interface OpenField {
-  /** Hands over what stands in it. True: that was more than there is, and the user has been told. */
-  take(): boolean;
+  /** Hands over what stands in it. */
+  take(): void;
   /** All that belongs to it: who presses there has not left it. */
   box(): View | null;
   /** What a message calls it. */
@@ -13,6 +14,7 @@ interface OpenField {
 
 const fields = new Set<OpenField>();
 let isPressing = false;
+let isCorrected = false;
 
 /** Until the result is called, whatever is pressed elsewhere takes what has been typed here. */
 export function watchField(field: OpenField): () => void {
@@ -29,13 +31,21 @@ export const fieldsIn = (room: HTMLElement) =>
 const holds = (field: OpenField, part: unknown): boolean =>
   Boolean(part && (field.box() as unknown as Node | null)?.contains(part as Node));
 
+/** Says why something else counts than was typed. The press that has left the field goes no further. */
+export function tellCorrected(why: string, seconds?: number): void {
+  isCorrected = true;
+  feedback.message(why, seconds);
+}
+
 /**
  * Takes what stands in every field except the one that holds `pressed`. Presses and closing pages do it by themselves;
  * a step that begins otherwise, as a scan or a timer, calls it before it reads a number.
  */
 export function leaveFields(pressed?: unknown): void {
   const left = [...fields].filter((field) => !holds(field, pressed));
-  answerPress(left.filter((field) => field.take()).length > 0);
+  isCorrected = false;
+  for (const field of left) field.take();
+  answerPress(isCorrected);
 }
 
 /** In a browser a press takes the focus before it is done. A field that gave way then would move what is pressed. */

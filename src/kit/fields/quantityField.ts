@@ -1,6 +1,7 @@
 import { flags } from '@/core/context/flags';
 import { feedback } from '@/core/feedback';
 import { toFloat } from '@/core/utils/numbers';
+import { tellCorrected } from './leave';
 import { numberText } from './numberText';
 import {
   type Change,
@@ -148,7 +149,7 @@ export class QuantityField {
   }
 
   private change({ value, message }: Change): boolean {
-    if (message) feedback.message(message, 1);
+    if (message) tellCorrected(message, 1);
     if (value === undefined || value === this.quantity) return false;
     this.quantity = value;
     this.isOpen = true;
@@ -177,16 +178,15 @@ export class QuantityField {
     else this.report();
   }
 
-  /** What the field shows counts, and the owner hears of it at once. True: the user has been told that it is too much. */
-  take = (): boolean => {
-    const change = this.read(this.owner);
+  /** What the field shows counts, and the owner hears of it at once. */
+  take = (): void => {
     if (this.typed !== null) {
+      const change = this.read(this.owner);
       this.typed = null;
       if (this.change(change)) this.added();
       this.ask();
     }
     this.report();
-    return change.message !== undefined;
   };
 
   private step(way: Way): boolean {

@@ -15,6 +15,7 @@ import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { NumberRow } from '@/kit/fields/InputRow';
+import { tellCorrected } from '@/kit/fields/leave';
 import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
@@ -126,20 +127,20 @@ export class StockEditor extends BasePage<State> {
         if (!ok) return Toast.outdated(rows);
         const stocks = new Map(rows.map(({ GoodsId, Stock = 0 }) => [GoodsId, Stock]));
         const known = (line: StockLine) => ({ ...line, stock: stocks.get(line.id) ?? 0 });
-        this.tellLowered(this.state.lines.map(known));
+        // After a refusal its reason is read first.
+        this.tellLowered(this.state.lines.map(known), Toast.outdated);
         this.edit(known);
       }),
     );
   };
 
   /** Of these lines less will leave than was asked for. */
-  private tellLowered(lines: StockLine[]) {
+  private tellLowered(lines: StockLine[], tell: (why: string) => void) {
     const lowered = lines.filter((line) => fitted(line, this.way.isOut) !== line);
     if (!lowered.length) return;
     const names = lowered.slice(0, 3).map(({ name, spec }) => [name, spec].filter(Boolean).join(' '));
     const more = lowered.length > names.length ? `等${lowered.length}种商品` : '';
-    // After a refusal its reason is read first.
-    Toast.outdated(`${names.join('、')}${more}库存不足，出库数量已按库存减少`);
+    tell(`${names.join('、')}${more}库存不足，出库数量已按库存减少`);
   }
 
   // ---- the form
@@ -158,6 +159,12 @@ export class StockEditor extends BasePage<State> {
     this.setState({ batch });
     this.edit((line) => ({ ...line, quantity: batch }));
   };
+
+  private leaveBatchNum = (quantity: number | null) =>
+    this.tellLowered(
+      this.state.lines.map((line) => ({ ...line, quantity: quantity ?? 0 })),
+      tellCorrected,
+    );
 
   private chooseGoods = () =>
     NavigateHelper.navigate('SupplierGoodsChoose', {
@@ -248,7 +255,7 @@ export class StockEditor extends BasePage<State> {
             digits={wholesale.coreConfig.QuantityDigits}
             maxLength={10}
             onChange={this.changeBatchNum}
-            onDone={(quantity) => this.tellLowered(lines.map((line) => ({ ...line, quantity: quantity ?? 0 })))}
+            onDone={this.leaveBatchNum}
           />
         </Card>
         <StockGoodsCard title={`${word}商品`} add="＋添加商品" onAdd={this.chooseGoods}>
