@@ -68,15 +68,16 @@ test('staff learn why a delivery cannot be short, and what it leaves unsent', as
   await expect(app.text('发货成功')).toBeVisible();
 
   await app.show('SupplierSendSure', { oddNumber, storeId: 104, dispatchId: 90561 });
-  await page.getByRole('spinbutton').fill('5');
+  // The same press neither saves what has been put right nor opens a question over the reason.
+  for (const button of ['确认送货数量', '确认收货并收款']) {
+    await page.getByRole('spinbutton').fill('5');
+    await app.button(button).click();
+    await expect(app.text(/不允许少送！/)).toBeVisible();
+    await expect(page.getByRole('spinbutton')).toHaveValue('22');
+  }
   await app.button('确认收货并收款').click();
-  await expect(app.text(/不允许少送！/)).toBeVisible();
-  await expect(page.getByRole('spinbutton')).toHaveValue('22');
-  // The same press opens no question over the reason.
-  await expect(async () => {
-    await app.button('确认收货并收款').click();
-    await expect(app.text(/不再发货：\s*原切薯片 104g×22罐 88罐/)).toBeVisible({ timeout: 500 });
-  }).toPass();
+  await expect(app.text(/不再发货：\s*原切薯片 104g×22罐 88罐/)).toBeVisible();
+  expect(await app.calls('order.adjust.save')).toEqual([]);
 });
 
 test('a last delivery ends its order with all lines, also those that never left', async ({ app, page }) => {

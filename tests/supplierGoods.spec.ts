@@ -61,8 +61,18 @@ test('a product in two colours and two sizes has four sorts', async ({ app, page
   await expect(page.getByText('4种')).toBeVisible();
   await page.getByText('批量设置').click();
   await page.getByRole('tab', { name: '阶梯销售价' }).click();
-  await page.getByPlaceholder('单价').first().fill('8');
+  const [ends, prices] = [page.getByPlaceholder('以上'), page.getByPlaceholder('单价')];
+  await prices.first().fill('8');
+  await ends.first().fill('10');
+  await ends.first().press('Enter');
+  await prices.nth(1).fill('7');
+  await ends.nth(1).fill('5');
+  // The press that drops an end before its start says so, and the next one goes on.
   await page.getByRole('button', { name: '应用全部规格' }).click();
+  await expect(page.getByText('最大数量不能小于最小数量')).toBeVisible();
+  await expect(prices.nth(2)).toHaveValue('');
+  await page.getByRole('button', { name: '应用全部规格' }).click();
+  await expect(prices.nth(2)).toHaveValue('8');
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByLabel('商品名称', { exact: true }).fill('随手杯');
   await page.getByText('请选择商品目录').click();

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { tellCorrected } from '@/kit/fields/leave';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
@@ -26,7 +26,7 @@ export function SteppedPrice({ sources, priceDigits = 2, quantityDigits = 0, onC
   const redraw = useRedraw();
 
   const leave = (at: number) => {
-    if (!closeStep(steps, at, quantityDigits)) Toast.message('最大数量不能小于最小数量', 1);
+    if (!closeStep(steps, at, quantityDigits)) tellCorrected('最大数量不能小于最小数量', 1);
     redraw();
   };
   const remove = (at: number) => {

@@ -10,6 +10,7 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { tellCorrected } from '@/kit/fields/leave';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -109,8 +110,6 @@ export default class SupplierSendSure extends BasePage<State> {
   private dispatchId = Number(this.params.dispatchId) || 0;
   private saving = this.writeAction();
   private submitting = this.writeAction();
-  /** A number has just been put right, and the toast says why. */
-  private isCorrected = false;
   private delivery = sharedRecord<Delivery>({
     name: `order ${this.params.oddNumber}`,
     read: (done) => this.read(done),
@@ -175,13 +174,7 @@ export default class SupplierSendSure extends BasePage<State> {
 
   private change = (order: DeliveredOrder, line: DeliveredLine, wanted: number) => {
     const fault = quantityFault(order, line, wanted);
-    if (fault) {
-      Toast.message(fault);
-      this.isCorrected = true;
-      this.later(() => {
-        this.isCorrected = false;
-      }, 1000);
-    }
+    if (fault) tellCorrected(fault);
     const actualQuantity = fault ? line.shippedQuantity : wanted;
     this.setState(({ lines }) => ({
       lines: lines.map((one) => (one.Id === line.Id ? { ...one, actualQuantity } : one)),
@@ -209,8 +202,7 @@ export default class SupplierSendSure extends BasePage<State> {
 
   private submit = () => {
     const { shown, lines } = this.state;
-    // The press that has corrected a number opens no question over the reason.
-    if (!shown || this.submitting.busy || this.isCorrected) return;
+    if (!shown || this.submitting.busy) return;
     const fault = deliveryFault(shown.order, lines);
     if (fault) return void Toast.message(fault);
     ask({
