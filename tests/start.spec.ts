@@ -14,11 +14,26 @@ test('nothing is asked of the server before the user agrees, and once is enough'
   await expect(agree).toBeHidden();
 });
 
-test('a desktop browser shows the app in a phone beside the demo accounts', async ({ app, page }) => {
+test('a desktop browser shows the app in a phone, and a press on a demo account logs it in there', async ({
+  app,
+  page,
+}) => {
+  await page.request.post(`${app.url}/test/reset`, { data: {} });
   await page.setViewportSize({ width: 1280, height: 900 });
   await page.goto(app.url);
-  await expect(page.getByRole('cell', { name: '13800002046' })).toBeVisible();
-  await expect(page.frameLocator('iframe').getByRole('button', { name: '我同意' })).toBeVisible();
+  const phone = page.frameLocator('iframe');
+  const agree = phone.getByRole('button', { name: '我同意' });
+  await expect(agree).toBeVisible();
+  await page.getByRole('cell', { name: '13800002138' }).last().click();
+  await expect(app.text('请先在左侧同意协议')).toBeVisible();
+  await agree.click();
+  await phone.getByRole('checkbox', { name: '已阅读并已同意' }).click();
+  await phone.getByRole('tab', { name: '我的' }).click();
+  await expect(phone.getByText('禾苗母婴店')).toBeVisible();
+  // The last press counts.
+  await app.button('登录 业务员 · 百川食品批发').click();
+  await app.button('登录 经理 · 百川食品批发').click();
+  await expect(phone.getByText('陈经理')).toBeVisible();
 });
 
 test('in a wide window the app is a column, and menus stand beside what opens them', async ({ app, page }) => {

@@ -8,13 +8,12 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
 import { askLogin, NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
-import { readLink } from '@/core/navigation/pages';
 import { PressFrame } from '@/kit/fields/PressFrame';
 import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { showPurpose } from '@/kit/overlays/purpose';
 import { selectTheme } from '@/kit/theme';
 import { onAsking } from '@/platform/asking';
-import { hostReady, startProperties } from '@/platform/host';
+import { startProperties } from '@/platform/host';
 import { InsetsRoot } from '@/platform/insets';
 import { keepRelease } from '@/platform/updates';
 import { renewLogin } from '@/services/account/account';
@@ -70,10 +69,6 @@ export function AppRoot(properties: Data) {
       pop: soon((count) => dispatch(StackActions.pop(count))),
     });
     NavigateRouter.parseNavigationStateChange(navigation.getRootState() as RouteState);
-    hostReady((route, params) => {
-      const link = readLink(route, params);
-      if (link) NavigateHelper.follow(link);
-    });
   };
 
   return (

@@ -3,7 +3,7 @@ import type { OpenPage } from './host';
 type Data = Record<string, unknown>;
 
 interface Host extends Data {
-  /** Called once the app can be steered. */
+  /** Called once the start has led to a first page: from then on the app can be steered. */
   ready?: (open: OpenPage) => void;
 }
 
@@ -17,9 +17,9 @@ const given = (page: Window): Host => {
 };
 
 /** In a browser the page around the app is its native host; the address never sets these, it may come from anyone. */
-export const startProperties = (): Data => ({
+export const startProperties = (): Host => ({
   ...given(window.parent),
   ...given(window),
 });
 
-export const hostReady = (open: OpenPage): void => given(window).ready?.(open);
+export const hostReady = (open: OpenPage): void => startProperties().ready?.(open);

@@ -7,6 +7,7 @@ import { flags } from '@/core/context/flags';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { readLink } from '@/core/navigation/pages';
 import { dataCache } from '@/core/storage/dataCache';
 import { statusBarHeight } from '@/core/utils/device';
 import { getImageUrl } from '@/core/utils/images';
@@ -25,6 +26,7 @@ import { theme } from '@/kit/theme';
 import { exitApp } from '@/platform/back';
 import { rescuePhoto } from '@/platform/camera';
 import { initDevice } from '@/platform/device';
+import { hostReady } from '@/platform/host';
 import { startMap } from '@/platform/mapSdk';
 import { onNoticeOpened } from '@/platform/notices';
 import { hideSplash } from '@/platform/splash';
@@ -292,6 +294,10 @@ export default class StartUp extends BasePage<State> {
       if (wanted && route !== 'Login') NavigateHelper.follow(wanted);
     }
     this.openNotice();
+    hostReady((name, params) => {
+      const link = readLink(name, params);
+      if (link) NavigateHelper.follow(link);
+    });
     const tell = (isSaved: boolean) => isSaved && Toast.message('刚才拍摄的内容已存入相册，可从相册选取', 3);
     rescuePhoto().then(tell, () => {});
   }
