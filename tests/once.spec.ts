@@ -49,22 +49,27 @@ test('an order left while it was being sent is found when the same goods are bou
   await expectOne(app, page);
 });
 
-test('who left an order on delivery can order more of the same', async ({ app, page }) => {
-  await app.open({ as: 'store' });
-  await app.show('OrderConfirm', { productinfo });
-  await page.getByRole('button', { name: '支付方式' }).click();
-  await page.getByText('货到付款').click();
-  await app.fault({ operation: SUBMIT, kind: 'delay' });
-  await submit(page).click();
-  await expect.poll(() => app.calls(SUBMIT)).toHaveLength(1);
-  await back(page);
-  await app.release();
-  await app.show('OrderConfirm', { productinfo });
-  await page.getByRole('button', { name: '再下一单' }).click();
-  await submit(page).click();
-  await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
-  expect(await app.calls(SUBMIT)).toHaveLength(2);
-});
+for (const at of ['when the page opens', 'when it is sent'])
+  test(`who left an order on delivery is asked whether to order more of the same, ${at}`, async ({ app, page }) => {
+    await app.open({ as: 'store' });
+    await app.show('OrderConfirm', { productinfo });
+    await page.getByRole('button', { name: '支付方式' }).click();
+    await page.getByText('货到付款').click();
+    await app.fault({ operation: SUBMIT, kind: 'delay' });
+    await submit(page).click();
+    await expect.poll(() => app.calls(SUBMIT)).toHaveLength(1);
+    await back(page);
+    await app.release();
+    const isUnread = at === 'when it is sent';
+    if (isUnread)
+      await app.fault({ operation: 'order.order.listbybuyers', kind: 'refuse', message: '系统繁忙', times: 1 });
+    await app.show('OrderConfirm', { productinfo });
+    if (isUnread) await submit(page).click();
+    await page.getByRole('button', { name: '再下一单' }).click();
+    if (!isUnread) await submit(page).click();
+    await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
+    expect(await app.calls(SUBMIT)).toHaveLength(2);
+  });
 
 test('an order that the server has still to place is not sent again', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'slowOrders' });

@@ -6,7 +6,7 @@ import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { storePictures } from '@/core/http/upload';
 import { OrderService } from '@/services/orders/order';
-import { goodsText, type NewestOrder, Order } from '@/services/orders/placing';
+import { goodsText, type NewestOrder, Order, type OrderParam } from '@/services/orders/placing';
 import { PaymentService } from '@/services/payment/payment';
 import { clean } from './costs';
 import type { Desk } from './desk';
@@ -47,6 +47,8 @@ export class OrderSubmission extends Submission {
   private readonly goods: OrderTrace['goods'];
   /** The buyer's newest order when the page opened; missing where his orders may not be read. */
   private last?: number;
+  /** Whatever has no answer yet may be this page's own order. */
+  private hasSent = false;
   private sent = lookFirst<OrderTrace, PlacedOrder>({
     name: `order_${this.desk.draft.buyerId}`,
     what: () => this.subjects,
@@ -67,18 +69,20 @@ export class OrderSubmission extends Submission {
     return this.goods.map(([id]) => id);
   }
 
-  override resume(next: () => void): void {
+  override resume(next: () => void, stop = () => this.desk.page.leave()): void {
     this.sent.settle((ok, placed) => {
       // Who has paid or cancelled it since knows of it, and wants another one.
       if (!ok || !placed?.order || isSettled(placed.order)) return next();
       const goOn = () => this.finish(placed, EARLIER_TEXT);
-      if (!isPaidLater(placed.order.PayTypeId)) return goOn();
-      // Its page would pass for the success of what is being ordered now.
+      if (!this.desk.draft.worker && !isPaidLater(placed.order.PayTypeId)) return goOn();
+      // What follows would pass for the success of what is being ordered now.
       feedback.ask({
         title: '上次的订单已提交成功',
         text: `订单编号：${placed.OddNumber}，含有相同商品。`,
         buttons: [
-          { text: '再下一单', press: next },
+          { text: '取消', press: stop },
+          // There may be several.
+          { text: '再下一单', press: () => this.resume(next, stop) },
           { text: '查看上次订单', main: true, press: goOn },
         ],
       });
@@ -135,8 +139,19 @@ export class OrderSubmission extends Submission {
   private submit(uploaded: { CustomizeFields: string; VirtualImage: string[] }): void {
     if (!this.desk.alive) return;
     this.isPreparing = false;
-    const { worker, buyer, buyerId } = this.desk.draft;
     const param = { ...orderParam(this.desk.draft), ...uploaded };
+    if (this.hasSent) this.send(param);
+    // Where an earlier order could not be found before.
+    else
+      this.resume(
+        () => this.send(param),
+        () => this.fail(''),
+      );
+  }
+
+  private send(param: OrderParam): void {
+    this.hasSent = true;
+    const { worker, buyer, buyerId } = this.desk.draft;
     const { last, goods } = this;
     this.sent.write(
       last === undefined ? null : { last, goods },
