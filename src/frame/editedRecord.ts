@@ -63,7 +63,7 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
     [...textsOf(toForm(now))].every(([part, text]) => wanted.get(part) === text);
 
   const record = sharedRecord<R>({
-    ...{ name, read },
+    ...{ name, read, isHarmless: true },
     isChanged: differsIn((it) => JSON.stringify([...textsOf(toForm(it)), closed(it)])),
     renew(now, isChanged) {
       end = closing(closed(now));

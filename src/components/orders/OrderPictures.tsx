@@ -129,6 +129,7 @@ function keep({ order, kept }: OrderPicturesProps, kind: PictureKind, paths: str
     name: `${kind} ${order.OddNumber}`,
     read: (answer) => readSource(order.OddNumber, answer),
     isChanged: differsIn(print),
+    isHarmless: true,
     renew: (now) => kept(kind, print(now)),
   });
   pictures.write({ shown: order.DataSource, send, isDone: (now) => print(now) === paths.join() }, done);

@@ -372,6 +372,22 @@ describe('lookFirst', () => {
     expect(sent).toEqual([[1, 2], [3], [2, 3]]);
   });
 
+  it('sends again what the server was late with only once it can no longer arrive', async () => {
+    const send = vi.fn((done: Done<string>) => void setTimeout(() => done(false, NO_REPLY_TEXT), 30_000));
+    const press = () =>
+      new Promise((resolve) =>
+        lookFirst<object, string>({ name: 'late', find: (_, done) => done(true, null) }).write({}, send, (_, answer) =>
+          resolve(answer),
+        ),
+      );
+    const first = press();
+    await vi.advanceTimersByTimeAsync(32_000);
+    expect([await first, await press()]).toEqual([IN_DOUBT_TEXT, IN_DOUBT_TEXT]);
+    await vi.advanceTimersByTimeAsync(20_000);
+    void press();
+    await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2));
+  });
+
   it('looks for each of several in doubt before the same goods are sent once more', async () => {
     const placed: string[] = [];
     const send = vi.fn((done: Done<string>) => done(false, NO_REPLY_TEXT));

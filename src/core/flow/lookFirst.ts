@@ -48,6 +48,11 @@ const DAY = 86_400_000;
 const ON_ITS_WAY = 20_000;
 /** Until when a write whose answer got lost may still be done: one that was waited for in vain keeps the server busy. */
 export const mayComeUntil = (sentAt: number): number => (Date.now() - sentAt > 25_000 ? Date.now() + ON_ITS_WAY : 0);
+/** Whether that time is still to come, unless the phone's clock has been set back. */
+export const isAhead = (until: number, longest = ON_ITS_WAY): boolean => {
+  const left = until - Date.now();
+  return left > 0 && left <= longest;
+};
 /** What has been sent and has no answer yet. */
 interface Sent {
   trace: object | null;
@@ -74,6 +79,8 @@ interface Options<Trace, T> {
   find(trace: Trace, done: Done<T | null>): void;
   /** So long after the call the server may still do it: until then what isn't there is not sent again. */
   takes?: number;
+  /** Done twice it does no harm: where the server was late, nobody has to wait until it may be sent again. */
+  isHarmless?: boolean;
 }
 
 export interface LookFirst<Trace, T> {
@@ -112,7 +119,7 @@ export const beforehand = <T>(
  * once more.
  */
 export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): LookFirst<Trace, T> {
-  const { name, what = () => [''], find, takes = 0 } = options;
+  const { name, what = () => [''], find, takes = 0, isHarmless } = options;
   const longest = Math.max(takes, ON_ITS_WAY);
   const doubt = takes ? SLOW_TEXT : IN_DOUBT_TEXT;
   const key = `write_${user.fkFlag}_${user.fkId}_${name}`;
@@ -156,9 +163,7 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
   /** Looks for one after the other, until one is there or nobody can tell. */
   const lookForEach = ([sent, ...others]: Sent[], done: Done<T | null>): void => {
     if (!sent) return done(true, null);
-    const left = sent.until - Date.now();
-    // The phone's clock may have been set back.
-    const mayArrive = left > 0 && left <= longest;
+    const mayArrive = isAhead(sent.until, longest);
     look(sent, (...answer) => {
       const isMissing = answer[0] && answer[1] === null;
       // A server that is busy placing it may be too busy to tell: so early, sent again it would be there twice.
@@ -220,7 +225,7 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
             release(answer[0] ? sent : undefined);
             return done(...answer);
           }
-          const until = takes ? Date.now() + takes : mayComeUntil(sent.since);
+          const until = takes ? Date.now() + takes : isHarmless ? 0 : mayComeUntil(sent.since);
           sent = { ...sent, until: sent.until && until };
           void note(parts, sent);
           release();

@@ -1,13 +1,13 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
 import { CHANGED_TEXT, sharedRecord } from './sharedRecord';
 
 /** Pages that ship from the same order, of which `left` is still there. */
-function order(name: string) {
+function order(name: string, isHarmless = false) {
   const it = { left: 5, seen: [] as number[] };
   const page = () => {
     const record = sharedRecord<number>({
-      name,
+      ...{ name, isHarmless },
       read: (done) => done(true, it.left),
       isChanged: (now, shown) => now !== shown,
       renew: (now) => it.seen.push(now),
@@ -56,3 +56,21 @@ test('what is still being written counts on the next page, too', async () => {
   expect([(await first)[0], (await again)[0], await opened]).toEqual([true, true, 3]);
   expect(sent).toEqual([]);
 });
+
+test.each([false, true])(
+  'what the server was late with is not sent again so soon, unless it is harmless: %s',
+  async (isHarmless) => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const { ship } = order(`late ${isHarmless}`, isHarmless).page();
+    const send = vi.fn((done: Done<unknown>) => {
+      vi.advanceTimersByTime(30_000);
+      done(false, NO_REPLY_TEXT);
+    });
+    for (const _ of ['late', 'so soon']) await ship(5, 1, send);
+    expect(send).toHaveBeenCalledTimes(isHarmless ? 2 : 1);
+    vi.advanceTimersByTime(20_000);
+    await ship(5, 1, send);
+    expect(send).toHaveBeenCalledTimes(isHarmless ? 3 : 2);
+    vi.useRealTimers();
+  },
+);

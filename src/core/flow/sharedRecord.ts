@@ -1,6 +1,6 @@
 import { type Done, IN_DOUBT_TEXT, isLost } from '../answer';
 import { user } from '../context/account';
-import { mayComeUntil } from './lookFirst';
+import { isAhead, mayComeUntil } from './lookFirst';
 
 /** Said when the record is another one than the page shows. */
 export const CHANGED_TEXT = '内容已有更新，请核对后再提交';
@@ -28,6 +28,8 @@ interface Options<R> {
   read(done: Done<R>): void;
   /** Whether somebody has changed what the write builds on. */
   isChanged(now: R, shown: R): boolean;
+  /** Done twice a write does no harm, as it says what is to stand there: it waits for none that the server may still do. */
+  isHarmless?: boolean;
   /** Shows the record as it is now, after anything but a success. */
   renew?(record: R, isChanged: boolean): void;
 }
@@ -48,7 +50,7 @@ export interface Writing<R> {
  * and after a refusal or a lost reply, so that the page shows what is true. Of one's own writes the next waits for the
  * one before, also when that was sent from a page that has been left.
  */
-export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
+export function sharedRecord<R>({ name, read, isChanged, isHarmless, renew }: Options<R>) {
   const key = `${user.fkFlag}_${user.fkId}_${name}`;
 
   /** `isOwn`: what has changed may be what was written here before. */
@@ -77,7 +79,7 @@ export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
         renew?.(before, true);
         return end(false, CHANGED_TEXT);
       }
-      if (Date.now() < (doubted.get(key) ?? 0)) return end(false, IN_DOUBT_TEXT);
+      if (!isHarmless && isAhead(doubted.get(key) ?? 0)) return end(false, IN_DOUBT_TEXT);
       const sentAt = Date.now();
       send((...answer) => {
         const isUnheard = isLost(answer[1]);

@@ -71,6 +71,7 @@ export default class ClockInHome extends BasePage<State> {
   private sent = ([0, 1, 2] as const).map((type) =>
     lookFirst<{ at: number }, true>({
       name: `punch${type}`,
+      isHarmless: true,
       what: () => [this.punched],
       find: ({ at }, done) => {
         if (now() - at > AGAIN) return done(true, null);

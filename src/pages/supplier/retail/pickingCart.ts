@@ -162,6 +162,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       name: `picking ${buyerId} ${key}`,
       read: (told) => readHeld(reading((rows) => rows.get(key) ?? 0, told)),
       isChanged: (now, shown) => now !== shown,
+      isHarmless: true,
       renew: () => {},
     });
     const writing = {
