@@ -93,16 +93,27 @@ function installer() {
 
 type Install = ReturnType<typeof installer>;
 
+/** So long a page waits for the area of the current position: nobody has to answer the browser's question for it. */
+const PATIENCE = 15_000;
+
 /** Installs the area of the current position. It always answers, at worst with 0 and empty text. */
 function findCurrentArea(install: Install, full: boolean, done: AreaFound): void {
+  let isWaiting = true;
+  const goOn: AreaFound = (...area) => {
+    clearTimeout(timer);
+    if (isWaiting) done(...area);
+    isWaiting = false;
+  };
+  const timer = setTimeout(() => goOn(0, ''), PATIENCE);
   const none = () => {
-    install(0);
-    done(0, '');
+    if (isWaiting) install(0);
+    goOn(0, '');
   };
   const found = (names: string[], detail: string) =>
     AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
-      install(areaId, names[2], detail, null, names);
-      done(areaId, areaId > 0 ? (full ? detail : names[2]) : '');
+      // By then an address may have been chosen.
+      if (isWaiting || !user.area.areaId) install(areaId, names[2], detail, null, names);
+      goOn(areaId, areaId > 0 ? (full ? detail : names[2]) : '');
     });
   AreaService.getCurrentLocation((place) => {
     const names = [place.province, place.city, place.district];

@@ -9,7 +9,7 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { Position } from '@/platform/map';
 import { AnnexService, type PickPoint } from '@/services/orders/annex';
-import { AreaService } from '@/services/places/area';
+import { positionFinder } from '@/services/places/position';
 
 /** Lets a buyer choose where to pick the goods up. */
 export default class PickPointList extends BasePage {
@@ -22,18 +22,19 @@ export default class PickPointList extends BasePage {
       AnnexService.getPickPointPage({ ...this.here, pageIndex, pageSize }, answer),
   });
 
+  private locate = positionFinder(() => this.find());
+  private find = () =>
+    this.locate((place) => {
+      if (!this.alive) return;
+      if (place) this.here = { longitude: place.longitude, latitude: place.latitude };
+      this.setState({ isLoad: false });
+      this.points.refresh();
+    });
+
   override state: FrameState = { pageTitle: '自提点列表', isShowLoadAnim: true, isLoad: true };
 
   override _componentDidMount() {
-    const load = () => {
-      if (!this.alive) return;
-      this.setState({ isLoad: false });
-      this.points.refresh();
-    };
-    AreaService.getCurrentLocation(({ longitude, latitude }) => {
-      this.here = { longitude, latitude };
-      load();
-    }, load);
+    this.find();
   }
 
   private onClickNavigate(point: PickPoint) {
