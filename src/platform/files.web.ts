@@ -16,9 +16,11 @@ async function readBlob(uri: string): Promise<Blob> {
   return reply.blob();
 }
 
+/** Some servers give leave to read only where it is asked for: the copy that a picture has left in the cache came without. */
+export const fetchOpen = (url: string): Promise<Response> => fetch(url).catch(() => fetch(url, { cache: 'reload' }));
+
 export async function download(url: string, name: string, progress?: Progress): Promise<DownloadResult> {
-  // Some servers let it be read only where that is asked for: the copy that a picture has left came without.
-  const reply = await fetch(url, { cache: 'reload' });
+  const reply = await fetchOpen(url);
   if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
   // Of a packed reply the header tells the packed length, which the bytes read here would pass.
   const total = reply.headers.get('content-encoding') ? 0 : Number(reply.headers.get('content-length'));

@@ -3,7 +3,6 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { PrivacyService } from '@/components/account/privacy';
 import { openWebsite } from '@/components/site/openLink';
 import { ApiConfig } from '@/core/config/apiConfig';
-import { BuildSettings } from '@/core/config/build';
 import type { ServerConfig } from '@/core/config/state';
 import { isIos } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
@@ -86,8 +85,7 @@ export function askConsent(agree: () => void, refuse: () => void): void {
 /** Offers the newer version; a required one leaves no other way. */
 export function offerUpgrade(config: Partial<ServerConfig>, later: () => void): void {
   const { upgradeStatus, nowVersion, iosUrl = '', androidUrl = '' } = config;
-  const address = (isIos ? iosUrl : androidUrl) || BuildSettings.appDownload;
-  const update = { text: '立即更新', main: true, press: () => openWebsite(address) };
+  const update = { text: '立即更新', main: true, press: () => openWebsite(isIos ? iosUrl : androidUrl) };
   const wait = {
     text: '稍后再说',
     press: () => {
