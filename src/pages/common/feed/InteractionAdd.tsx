@@ -268,6 +268,8 @@ export default class InteractionAdd extends BasePage<State> {
         isSaving={this.saving.running}
         onImages={(images) => {
           this.images = images;
+          // A swipe asks as well, once the page is drawn with them.
+          this.redraw();
         }}
         onContent={(text) => this.setState({ content: text })}
         onSave={this.onSave}
