@@ -98,8 +98,18 @@ test('gifts whose answer got lost are made once', async ({ app, page }) => {
   await app.loseReply('market.gift.addgift');
   await page.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('保存成功！')).toBeVisible();
-  await expect(page.getByText('精品西瓜 8424')).toHaveCount(1);
+  const gift = page.getByText('精品西瓜 8424');
+  await expect(gift).toHaveCount(1);
   expect(await app.calls('market.gift.addgift')).toHaveLength(1);
+
+  // Its card slides aside and uncovers what can be done with it.
+  const { x = 0, y = 0 } = (await gift.boundingBox()) ?? {};
+  await page.mouse.move(x + 100, y);
+  await page.mouse.down();
+  await page.mouse.move(x - 60, y, { steps: 8 });
+  await page.mouse.up();
+  await app.text('删除').last().click();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
 });
 
 test('a gift that is disabled just now stays bound when another one comes', async ({ app, page }) => {

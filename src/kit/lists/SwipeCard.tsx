@@ -37,7 +37,10 @@ const styles = sheetOnUse(() =>
       overflow: 'hidden',
     },
     // A little smaller than the card, whose round corners would show their colour.
-    actions: { flex: 1, flexDirection: 'row', margin: 1, borderRadius: theme.cardRadius, overflow: 'hidden' },
+    actions: {
+      ...{ flex: 1, flexDirection: 'row', justifyContent: 'flex-end' },
+      ...{ margin: 1, borderRadius: theme.cardRadius, overflow: 'hidden' },
+    },
     action: { width: WIDTH, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.linkColor },
     danger: { backgroundColor: theme.priceColor },
   }),
