@@ -1,14 +1,13 @@
 import type { RefObject } from 'react';
 import type { View } from 'react-native';
 import { fileName } from './fileName';
-import { blobUri } from './files.web';
+import { blobUri, fetchOpen } from './files.web';
 
 /** Without the leave of their server, pictures that can be seen are missing in what is drawn, and nobody is told. */
 async function checkPictures(card: HTMLElement): Promise<void> {
   const seen = [...card.querySelectorAll('img')].filter((picture) => picture.naturalWidth > 0);
-  // Some servers give leave only where they are asked for it: the copy that was shown came without.
   const isOpen = ({ src }: HTMLImageElement) =>
-    fetch(src, { cache: 'reload' }).then(
+    fetchOpen(src).then(
       ({ ok }) => ok,
       () => false,
     );
@@ -21,7 +20,13 @@ export async function captureView(view: RefObject<View | null>): Promise<string>
   await checkPictures(card);
   // The pages beneath would be copied and laid out too: with long lists there the app stood still for many seconds.
   const ignoreElements = (one: Element) => !one.contains(card) && !card.contains(one) && !document.head.contains(one);
-  const canvas = await html2canvas(card, { useCORS: true, logging: false, ignoreElements });
+  // As sharp as on a phone: a poster from a PC is looked at there.
+  const canvas = await html2canvas(card, {
+    scale: Math.max(3, devicePixelRatio),
+    useCORS: true,
+    logging: false,
+    ignoreElements,
+  });
   const picture = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.8));
   if (!picture) throw new Error('图片生成失败');
   return blobUri(picture, fileName('jpg'));

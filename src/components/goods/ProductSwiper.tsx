@@ -15,9 +15,9 @@ export interface ProductSwiperProps {
   waterMark?: string;
 }
 
-/** How high a picture may be: on a screen that is wider than high it leaves room for what it belongs to. */
+/** How high a picture may be: on a screen that is low for its width it leaves room for what it belongs to. */
 export const pictureHeight = (wanted: number, screen: { width: number; height: number }): number =>
-  screen.width > screen.height ? Math.min(wanted, screen.height * 0.6) : wanted;
+  screen.width > screen.height * 0.7 ? Math.min(wanted, screen.height * 0.6) : wanted;
 
 /** The pictures of a product or post; a press shows them over the whole screen. */
 export function ProductSwiper({ images = [], swiperWidth = 0, swiperHeight = 0, waterMark = '' }: ProductSwiperProps) {

@@ -162,9 +162,12 @@ export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
  */
 export const Mark = ({ text, tone = 'accent' }: { text: string; tone?: 'accent' | 'gray' }) =>
   Platform.OS === 'web' ? (
-    <Run type={tone} size="xxs" number style={[styles.run, tone === 'gray' && styles.grayRun]}>
-      {text}
-    </Run>
+    <>
+      <Run type={tone} size="xxs" number style={[styles.run, tone === 'gray' && styles.grayRun]}>
+        {text}
+      </Run>
+      <Run size="xxs"> </Run>
+    </>
   ) : (
     <View style={[styles.mark, { width: 11 * enlarged() * text.length + 15 }]}>
       <Tag text={text} tone={tone} />
@@ -343,7 +346,7 @@ const styles = sheetOnUse(() =>
       transform: [{ translateY: 4 }],
     },
     run: {
-      ...{ paddingHorizontal: 5, paddingVertical: 1, marginRight: 5, borderRadius: 4, verticalAlign: 1 as never },
+      ...{ paddingHorizontal: 5, paddingVertical: 1, marginRight: 2, borderRadius: 4, verticalAlign: 1 as never },
       ...{ backgroundColor: theme.primaryTint, whiteSpace: 'nowrap' },
     },
     grayRun: { backgroundColor: theme.groundColor },

@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useContext, useEffect, useImperativeHandle, u
 import {
   Animated,
   type LayoutRectangle,
+  Platform,
   type StyleProp,
   StyleSheet,
   useWindowDimensions,
@@ -96,14 +97,8 @@ function Frame({ shown, opacity, onPressOutside, children }: FrameProps) {
   const dim = shown.interpolate({ inputRange: [0, 1], outputRange: [0, opacity] });
   return (
     <View style={StyleSheet.absoluteFill}>
-      <Animated.View style={[StyleSheet.absoluteFill, styles.dim, { opacity: dim }]} />
-      <Touch
-        role={undefined}
-        accessible={false}
-        tabIndex={-1}
-        style={StyleSheet.absoluteFill}
-        onPress={onPressOutside}
-      />
+      <Animated.View style={[styles.behind, styles.dim, { opacity: dim }]} />
+      <Touch role={undefined} accessible={false} tabIndex={-1} style={styles.behind} onPress={onPressOutside} />
       <AboveKeyboard isTyping={() => topLayer()?.key === key}>{children}</AboveKeyboard>
     </View>
   );
@@ -281,6 +276,8 @@ const corner = 14;
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   centred: { alignItems: 'center', justifyContent: 'center' },
+  // In a wide browser window also beside the app's column.
+  behind: { ...StyleSheet.absoluteFill, position: Platform.select({ web: 'fixed' as never, default: 'absolute' }) },
   dim: { backgroundColor: theme.overlayColor },
   sheet: { backgroundColor: theme.cardColor, overflow: 'hidden' },
   unseen: { opacity: 0 },
