@@ -1,4 +1,15 @@
+import { expect } from './app';
 import { engines, test } from './webkit';
+
+/** Gives the first heading this room; true: its letters have become small enough for it. */
+function fits(room: number): boolean {
+  const heading = [...document.querySelectorAll<HTMLElement>('[role=heading]')].find((one) => one.clientWidth);
+  if (!heading) return false;
+  const { style, clientWidth, scrollWidth } = heading;
+  if (style.maxWidth === `${room}px`) return !!style.zoom && scrollWidth <= clientWidth;
+  Object.assign(style, { zoom: '', minWidth: '', maxWidth: `${room}px` });
+  return false;
+}
 
 for (const engine of engines)
   test.describe(`Safari ${engine}`, () => {
@@ -33,5 +44,12 @@ for (const engine of engines)
       await webkit.readInFrame('砂糖橘');
       await webkit.reload();
       await webkit.see('限时特价');
+    });
+
+    test('makes letters smaller until their room holds them', async ({ webkit }) => {
+      await webkit.open();
+      await webkit.press('我同意');
+      await webkit.see('限时特价');
+      for (const room of [62, 59, 56, 53, 50, 47]) await expect.poll(() => webkit.run(fits, room)).toBe(true);
     });
   });

@@ -6,9 +6,13 @@ function shrink(line: HTMLElement): void {
   if (style.zoom) Object.assign(style, { zoom: '', minWidth: '' });
   const { clientWidth: room, scrollWidth } = line;
   if (!room || scrollWidth <= room) return;
-  const needed = scrollWidth + 1;
-  // It keeps its room, which would go to its neighbours.
-  Object.assign(style, { zoom: String(room / needed), minWidth: `${needed}px` });
+  // Safari rounds the width of each letter: smaller ones may need more than their share.
+  for (const more of [1, 1.05, 1.1]) {
+    const needed = (scrollWidth + 1) * more;
+    // It keeps its room, which would go to its neighbours.
+    Object.assign(style, { zoom: String(room / needed), minWidth: `${needed}px` });
+    if (line.scrollWidth <= line.clientWidth) return;
+  }
 }
 
 /** Hears of lines that are seen later than they are drawn, or get another room. */
