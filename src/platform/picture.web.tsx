@@ -15,9 +15,13 @@ export function Picture({ uri, fit, priority, label = '', onLoadStart, onLoad, o
       loading={priority === 'high' ? 'eager' : 'lazy'}
       decoding="async"
       draggable={false}
-      onLoad={({ currentTarget }) => onLoad(currentTarget.naturalWidth, currentTarget.naturalHeight)}
+      onLoad={({ currentTarget }) => {
+        currentTarget.style.clipPath = '';
+        onLoad(currentTarget.naturalWidth, currentTarget.naturalHeight);
+      }}
       onError={onError}
-      style={{ position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: fit }}
+      // Until it is there, Safari 16 draws a thin frame around it.
+      style={{ position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: fit, clipPath: 'inset(2px)' }}
     />
   );
 }
