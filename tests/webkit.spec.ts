@@ -52,4 +52,15 @@ for (const engine of engines)
       await webkit.see('限时特价');
       for (const room of [62, 59, 56, 53, 50, 47]) await expect.poll(() => webkit.run(fits, room)).toBe(true);
     });
+
+    // Neither gives the app a file to keep them in.
+    test('changes between the accounts that have logged in', async ({ webkit }) => {
+      await webkit.open('store');
+      await webkit.press('我的', '设置', '切换账户', '换个新账号登录', '确定');
+      await webkit.login('otherStore');
+      await webkit.press('我的', '设置', '切换账户', '13800002046', '我的');
+      await webkit.see('林溪便利店');
+      await webkit.press('设置', '切换账户', '管理', '移除13800002046');
+      await webkit.see('请输入密码');
+    });
   });

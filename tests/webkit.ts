@@ -174,7 +174,11 @@ class WebKit {
     }
     await this.ask('POST', '/url', { url: `${this.url}/app` });
     await this.prepare();
-    if (!as) return;
+    if (as) await this.login(as);
+  }
+
+  /** Fills in the login page that stands open for stores. */
+  async login(as: 'store' | 'otherStore'): Promise<void> {
     const accounts = (await (await fetch(`${this.url}/test/accounts`)).json()) as Account[];
     const account = accounts.find(({ role }) => role === as);
     await this.press('请输入客户账号');

@@ -38,6 +38,8 @@ export async function isKept(): Promise<boolean> {
  * page answers for the other pages of the app, and when it closes the next one takes the file over.
  */
 export async function openDatabase(name: string): Promise<Database> {
+  // Where there are no private files, SQLite need not come to say so; in Safari 16 its refusal gets lost.
+  await navigator.storage.getDirectory();
   if (!navigator.locks) return openFile(name);
   const pages = new BroadcastChannel(name);
   const open = new Map<string, Open>();

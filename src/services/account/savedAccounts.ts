@@ -12,6 +12,7 @@ import { StorageUtils } from '@/core/storage/storage';
 import { sqliteConfig } from '@/core/storage/tables';
 import { now } from '@/core/utils/clock';
 import { text } from '@/core/utils/read';
+import { isKept } from '@/platform/database';
 import type { LoginEntity } from './authorize';
 
 const TABLE = 'users';
@@ -53,42 +54,50 @@ function toAccount(row: Data) {
 /** An account that the user chose to remember. */
 export type SavedAccount = ReturnType<typeof toAccount>;
 
+/** Whether the row is that account's; without a domain: on any server. */
+const isOf = (row: Data, account: Data) =>
+  ['fkFlag', 'fkId', 'userName', 'domain'].every((name) => !(name in account) || row[name] === account[name]);
+
 /**
- * The account that has just logged in, until its row stands in the table: a browser may be reloaded long before SQLite
- * has come.
+ * The accounts whose rows don't stand in the table yet: a browser may be reloaded long before SQLite has come, and some
+ * give it no file. The one that has just logged in is the fresh one; the others carry `lasted` 0.
  */
-const fresh = {
+const waiting = {
   key: 'fresh_account_key',
-  get: () => StorageUtils.getItem(fresh.key) as Data | null,
-  is(fkFlag: unknown, fkId: unknown, userName: unknown): boolean {
-    const row = fresh.get();
-    return row?.fkFlag === fkFlag && row?.fkId === fkId && row?.userName === userName;
-  },
-  forget(fkFlag: unknown, fkId: unknown, userName: unknown): void {
-    if (fresh.is(fkFlag, fkId, userName)) StorageUtils.remove(fresh.key);
-  },
+  // An earlier release has kept a single row.
+  rows: () => [StorageUtils.getItem(waiting.key) ?? []].flat() as Data[],
+  fresh: () => waiting.rows().find(({ lasted }) => lasted !== 0),
+  forget: (account: Data) =>
+    StorageUtils.setItem(
+      waiting.key,
+      waiting.rows().filter((row) => !isOf(row, account)),
+      0,
+    ),
+  /** Puts a fresh one in front of the others, or lets none be fresh. */
+  renew: (...fresh: Data[]) =>
+    StorageUtils.setItem(waiting.key, [...fresh, ...waiting.rows().map((row) => ({ ...row, lasted: 0 }))], 0),
 };
 
 /** Writes an account's row and marks it as the one used last. */
 function write(row: Data, done?: Done): void {
   const { fkId, fkFlag, userName, domain } = row;
-  StorageUtils.setItem(fresh.key, row, 0);
-  SqliteDatabase.insertOrUpdate(
-    TABLE,
-    row,
-    { fkId, fkFlag, userName, domain },
-    {
-      failed: () => done?.(false),
-      success: () => {
-        // Who has left meanwhile, or given way to another account, is not entered by himself.
-        if (!fresh.is(fkFlag, fkId, userName)) return done?.(true);
-        UserService.writeLasted(Number(fkFlag), Number(fkId), text(userName), (ok) => {
-          if (ok) fresh.forget(fkFlag, fkId, userName);
-          done?.(true);
-        });
-      },
+  const account = { fkId, fkFlag, userName, domain };
+  waiting.forget(account);
+  waiting.renew(row);
+  SqliteDatabase.insertOrUpdate(TABLE, row, account, {
+    failed: () => done?.(false),
+    success: () => {
+      // Who has left meanwhile, or given way to another account, is not entered by himself.
+      if (!isOf(waiting.fresh() ?? {}, account)) {
+        waiting.forget(account);
+        return done?.(true);
+      }
+      UserService.writeLasted(Number(fkFlag), Number(fkId), text(userName), (ok) => {
+        if (ok) waiting.forget(account);
+        done?.(true);
+      });
     },
-  );
+  });
 }
 
 /** The API server as its host and as scheme and host. */
@@ -139,7 +148,7 @@ export const UserService = {
 
   /** The next start enters no account by itself; all stay remembered. */
   leave(done: Done): void {
-    StorageUtils.remove(fresh.key);
+    waiting.renew();
     UserService.writeLasted(0, 0, '', done);
   },
 
@@ -159,7 +168,7 @@ export const UserService = {
         done(true);
       });
     };
-    const row = fresh.get();
+    const row = waiting.fresh();
     if (!row) {
       const last = sqliteConfig.getSearchSql(TABLE, { lasted: 1 });
       return SqliteDatabase.query(last, (rows) => restore(rows.success ? rows.message[0] : undefined));
@@ -184,7 +193,10 @@ export const UserService = {
 
   getUsers(done: (accounts: SavedAccount[]) => void): void {
     SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, { fkId: '[#]>[#]0' }), (rows) => {
-      if (rows.success) return done(rows.message.map(toAccount));
+      const kept = rows.success ? rows.message : [];
+      const others = waiting.rows().filter((row) => !kept.some((there) => isOf(there, row)));
+      const accounts = [...kept, ...others.map((row) => ({ lasted: 1, ...row }))].map(toAccount);
+      if (rows.success || accounts.length) return done(accounts);
       const { apiDomain, h5Domain, domain } = ApiConfig;
       done([
         {
@@ -209,7 +221,12 @@ export const UserService = {
 
   /** Forgets the account on every API host. */
   deleteUser(fkFlag: number, fkId: number, userName: string, done?: Done): void {
-    fresh.forget(fkFlag, fkId, userName);
-    SqliteDatabase.delete(sqliteConfig.getDeleteSql(TABLE, { fkFlag, fkId, userName }), answering(done));
+    const account = { fkFlag, fkId, userName };
+    waiting.forget(account);
+    SqliteDatabase.delete(sqliteConfig.getDeleteSql(TABLE, account), {
+      success: () => done?.(true),
+      // Without files there is no table that would still know it.
+      failed: () => void isKept().then((may) => done?.(!may)),
+    });
   },
 };
