@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { afterPress } from '@/core/flow/afterPress';
 import { Button } from '@/kit/Button';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -15,18 +16,28 @@ interface FilterFrameProps {
 export const narrows = <F extends object>(filter: F, none: Partial<F>): boolean =>
   (Object.keys(none) as (keyof F)[]).some((name) => filter[name] !== none[name]);
 
-/** The body of a sheet from the right that narrows a list: what is set in it counts once it is confirmed. */
-export const FilterFrame = ({ onReset, onConfirm, children }: FilterFrameProps) => (
-  <View style={styles.panel}>
-    <ScrollView style={styles.body} keyboardShouldPersistTaps="handled">
-      {children}
-    </ScrollView>
-    <View style={overlayStyles.footer}>
-      <Button size="lg" title="重置" style={overlayStyles.footerBtn} onPress={onReset} />
-      <Button size="lg" type="primary" title="确定" style={overlayStyles.footerBtn} onPress={onConfirm} />
+/**
+ * The body of a sheet from the right that narrows a list: what is set in it counts once it is confirmed. It is drawn once
+ * the sheet has begun to come in.
+ */
+export function FilterFrame({ onReset, onConfirm, children }: FilterFrameProps) {
+  const [comes, setComes] = useState(false);
+  return (
+    <View style={styles.panel}>
+      <ScrollView
+        style={styles.body}
+        keyboardShouldPersistTaps="handled"
+        onLayout={() => afterPress(() => setComes(true))}
+      >
+        {comes ? children : null}
+      </ScrollView>
+      <View style={overlayStyles.footer}>
+        <Button size="lg" title="重置" style={overlayStyles.footerBtn} onPress={onReset} />
+        <Button size="lg" type="primary" title="确定" style={overlayStyles.footerBtn} onPress={onConfirm} />
+      </View>
     </View>
-  </View>
-);
+  );
+}
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({ panel: { flex: 1, backgroundColor: theme.cardColor }, body: { flex: 1 } }),
