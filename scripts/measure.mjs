@@ -79,6 +79,12 @@ async function firstVisit() {
 
 const most = (rows, what) => rows.reduce((one, other) => (other[what] > one[what] ? other : one));
 
+async function repeat(times, step) {
+  const found = [];
+  for (let i = 0; i < times; i += 1) found.push(await step());
+  return found;
+}
+
 /** Walks on a screen of its own. */
 async function onScreen(steps) {
   const context = await browser.newContext({
@@ -91,6 +97,16 @@ async function onScreen(steps) {
   const found = await steps(page, new App(page, url));
   await context.close();
   return found;
+}
+
+/** What a walk finds, each press with its median of three walks: other work on the machine doubles a single one. */
+async function walkThrice(steps) {
+  const walks = await repeat(3, () => onScreen(steps));
+  const waits = walks[0].waits.map(({ what }, at) => ({
+    what,
+    took: median(walks.map(({ waits }) => waits[at].took)),
+  }));
+  return { ...walks[0], waits };
 }
 
 async function home() {
@@ -164,11 +180,7 @@ async function cart() {
   return JSON.parse(readFileSync(file, 'utf8')).files[0]?.groups[0]?.benchmarks[0]?.mean;
 }
 
-const several = async (step) => {
-  const values = [];
-  for (let i = 0; i < 5; i += 1) values.push(await step());
-  return median(values);
-};
+const several = async (step) => median(await repeat(5, step));
 
 report('scripts at start, gzipped', 300, 'KB', await attempt(scripts));
 report('store home usable', 1000, 'ms', await attempt(() => several(home)));
@@ -176,7 +188,7 @@ report('page frame after a press', 100, 'ms', await attempt(() => several(press)
 report('cart of 500 lines recomputed', 1, 'ms', await attempt(cart));
 report('list of 2,000 rows scrolls', 55, 'frames/s', await attempt(scroll), true);
 
-const visits = [await attempt(firstVisit), await attempt(firstVisit), await attempt(firstVisit)].filter(Boolean);
+const visits = (await repeat(3, () => attempt(firstVisit))).filter(Boolean);
 report('weak line: something to see', 1000, 'ms', median(visits.map(({ seen }) => seen)));
 report('weak line: start page usable', 3200, 'ms', median(visits.map(({ usable }) => usable)));
 /** The worst of them, by name. */
@@ -184,9 +196,10 @@ const reportMost = (what, budget, unit, rows, by) => {
   const worst = rows && most(rows, by);
   report(`${what} (${worst?.what ?? 'none'})`, budget, unit, worst?.[by]);
 };
-reportMost('slowest press while ordering', 200, 'ms', await attempt(() => onScreen(walk)), 'took');
+const ordering = await attempt(() => walkThrice(walk));
+reportMost('slowest press while ordering', 200, 'ms', ordering?.waits, 'took');
 for (const as of ['manager', 'store']) {
-  const long = await attempt(() => onScreen((page, app) => walkLong(page, app, as)));
+  const long = await attempt(() => walkThrice((page, app) => walkLong(page, app, as)));
   reportMost(`${as}, long records: slowest press`, 200, 'ms', long?.waits, 'took');
   reportMost(`${as}, long records: most that stands there`, 3000, 'elements', long?.pages, 'elements');
   reportMost(`${as}, long records: pages that nobody asked for`, 0, 'pages', long?.pages, 'second');

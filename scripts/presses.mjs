@@ -62,7 +62,7 @@ export async function walk(page, app) {
   await press('结算', button(/^结算/));
   await press('back to the cart', button('返回').last());
   await press('more of a row at last', button('增加数量').first());
-  return waits;
+  return { waits };
 }
 
 /** Long records and lists, and what is pressed there. `order`: the last digits of an order's number. */
