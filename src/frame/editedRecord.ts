@@ -63,7 +63,7 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
     [...textsOf(toForm(now))].every(([part, text]) => wanted.get(part) === text);
 
   const record = sharedRecord<R>({
-    ...{ name, read, isHarmless: true },
+    ...{ name, read },
     isChanged: differsIn((it) => JSON.stringify([...textsOf(toForm(it)), closed(it)])),
     renew(now, isChanged) {
       end = closing(closed(now));
@@ -112,7 +112,7 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
       }
       const wanted = textsOf({ ...form(), ...also });
       [end, clash] = ['', undefined];
-      record.write({ shown, send, isDone: bears(wanted) }, (...answer) => {
+      record.write({ shown, send, isDone: bears(wanted), wanted: JSON.stringify([...wanted]) }, (...answer) => {
         const theirs = clash;
         if (answer[0]) return done(...answer);
         if (end) return done(false, end);

@@ -129,10 +129,10 @@ function keep({ order, kept }: OrderPicturesProps, kind: PictureKind, paths: str
     name: `${kind} ${order.OddNumber}`,
     read: (answer) => readSource(order.OddNumber, answer),
     isChanged: differsIn(print),
-    isHarmless: true,
     renew: (now) => kept(kind, print(now)),
   });
-  pictures.write({ shown: order.DataSource, send, isDone: (now) => print(now) === paths.join() }, done);
+  const wanted = paths.join();
+  pictures.write({ shown: order.DataSource, send, wanted, isDone: (now) => print(now) === wanted }, done);
 }
 
 /** The pictures that are kept with the order, and room for those that are missing. */

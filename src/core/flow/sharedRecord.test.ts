@@ -3,20 +3,22 @@ import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer'
 import { CHANGED_TEXT, sharedRecord } from './sharedRecord';
 
 /** Pages that ship from the same order, of which `left` is still there. */
-function order(name: string, isHarmless = false) {
+function order(name: string) {
   const it = { left: 5, seen: [] as number[] };
   const page = () => {
     const record = sharedRecord<number>({
-      ...{ name, isHarmless },
+      name,
       read: (done) => done(true, it.left),
       isChanged: (now, shown) => now !== shown,
       renew: (now) => it.seen.push(now),
     });
     return {
       ...record,
-      ship: (shown: number, quantity: number, send: (done: Done<unknown>) => void) =>
+      ship: (shown: number, quantity: number, send: (done: Done<unknown>) => void, wanted?: string) =>
         new Promise<Answer<unknown>>((resolve) =>
-          record.write({ shown, send, isDone: (now) => now === shown - quantity }, (...answer) => resolve(answer)),
+          record.write({ shown, send, wanted, isDone: (now) => now === shown - quantity }, (...answer) =>
+            resolve(answer),
+          ),
         ),
     };
   };
@@ -57,20 +59,22 @@ test('what is still being written counts on the next page, too', async () => {
   expect(sent).toEqual([]);
 });
 
-test.each([false, true])(
-  'what the server was late with is not sent again so soon, unless it is harmless: %s',
-  async (isHarmless) => {
-    vi.useFakeTimers({ toFake: ['Date'] });
-    const { ship } = order(`late ${isHarmless}`, isHarmless).page();
-    const send = vi.fn((done: Done<unknown>) => {
-      vi.advanceTimersByTime(30_000);
-      done(false, NO_REPLY_TEXT);
-    });
-    for (const _ of ['late', 'so soon']) await ship(5, 1, send);
-    expect(send).toHaveBeenCalledTimes(isHarmless ? 2 : 1);
-    vi.advanceTimersByTime(20_000);
-    await ship(5, 1, send);
-    expect(send).toHaveBeenCalledTimes(isHarmless ? 3 : 2);
-    vi.useRealTimers();
-  },
-);
+test.each<[what: string, first: string | undefined, next: string | undefined, times: number]>([
+  ['what adds up waits', undefined, undefined, 1],
+  ['another text waits', 'a', 'b', 1],
+  ['the same text goes at once', 'a', 'a', 2],
+])('where the server was late, %s', async (what, first, next, times) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { ship } = order(what).page();
+  const send = vi.fn((done: Done<unknown>) => {
+    vi.advanceTimersByTime(30_000);
+    done(false, NO_REPLY_TEXT);
+  });
+  await ship(5, 1, send, first);
+  await ship(5, 1, send, next);
+  expect(send).toHaveBeenCalledTimes(times);
+  vi.advanceTimersByTime(20_000);
+  await ship(5, 1, send, next);
+  expect(send).toHaveBeenCalledTimes(times + 1);
+  vi.useRealTimers();
+});

@@ -7,8 +7,8 @@ export const CHANGED_TEXT = '内容已有更新，请核对后再提交';
 
 /** Writes under way, by their record, with those who wait for them: a page may be left, and opened again, meanwhile. */
 const running = new Map<string, (() => void)[]>();
-/** Records whose last write has no answer, and until when the server may still be busy with it. */
-const doubted = new Map<string, number>();
+/** Records whose last write has no answer, until when the server may still be busy with it, and what it writes. */
+const doubted = new Map<string, { until: number; wanted?: string }>();
 
 /** What of a record is another than it was shown. */
 export const changesOf = <R extends object>(now: R, shown?: Partial<R> | null): Partial<R> => {
@@ -28,8 +28,6 @@ interface Options<R> {
   read(done: Done<R>): void;
   /** Whether somebody has changed what the write builds on. */
   isChanged(now: R, shown: R): boolean;
-  /** Done twice a write does no harm, as it says what is to stand there: it waits for none that the server may still do. */
-  isHarmless?: boolean;
   /** Shows the record as it is now, after anything but a success. */
   renew?(record: R, isChanged: boolean): void;
 }
@@ -43,6 +41,8 @@ export interface Writing<R> {
    * reply stays one, and whoever sent looks what has become of it.
    */
   isDone?(record: R): boolean;
+  /** What will stand there. The same may be sent again while the server may still be busy with it; anything else waits. */
+  wanted?: string;
 }
 
 /**
@@ -50,7 +50,7 @@ export interface Writing<R> {
  * and after a refusal or a lost reply, so that the page shows what is true. Of one's own writes the next waits for the
  * one before, also when that was sent from a page that has been left.
  */
-export function sharedRecord<R>({ name, read, isChanged, isHarmless, renew }: Options<R>) {
+export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
   const key = `${user.fkFlag}_${user.fkId}_${name}`;
 
   /** `isOwn`: what has changed may be what was written here before. */
@@ -58,7 +58,7 @@ export function sharedRecord<R>({ name, read, isChanged, isHarmless, renew }: Op
     const waiting = running.get(key);
     if (waiting) return void waiting.push(() => write(writing, done, true));
     running.set(key, []);
-    const { shown, send, isDone } = writing;
+    const { shown, send, isDone, wanted } = writing;
     const end: Done<unknown> = (...answer) => {
       const next = running.get(key) ?? [];
       running.delete(key);
@@ -79,11 +79,13 @@ export function sharedRecord<R>({ name, read, isChanged, isHarmless, renew }: Op
         renew?.(before, true);
         return end(false, CHANGED_TEXT);
       }
-      if (!isHarmless && isAhead(doubted.get(key) ?? 0)) return end(false, IN_DOUBT_TEXT);
+      const last = doubted.get(key);
+      const isSame = wanted !== undefined && wanted === last?.wanted;
+      if (last && !isSame && isAhead(last.until)) return end(false, IN_DOUBT_TEXT);
       const sentAt = Date.now();
       send((...answer) => {
         const isUnheard = isLost(answer[1]);
-        if (isUnheard) doubted.set(key, mayComeUntil(sentAt));
+        if (isUnheard) doubted.set(key, { until: mayComeUntil(sentAt), wanted });
         else doubted.delete(key);
         // Who thinks better of it has sent nothing.
         if (answer[0] || !answer[1] || !isDone) return end(...answer);

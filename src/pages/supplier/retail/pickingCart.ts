@@ -162,13 +162,14 @@ export function pickingCart({ buyerId, changed }: Options) {
       name: `picking ${buyerId} ${key}`,
       read: (told) => readHeld(reading((rows) => rows.get(key) ?? 0, told)),
       isChanged: (now, shown) => now !== shown,
-      isHarmless: true,
       renew: () => {},
     });
     const writing = {
       shown: known.get(key) ?? 0,
       send: sendCount(wanted),
       isDone: (now: number) => now === piecesOf(wanted),
+      // Counts follow each other fast, and what stands in the end is read again before it is ordered.
+      wanted: 'a count',
     };
     held.write(writing, (...answer) => {
       if (answer[0]) known.set(key, piecesOf(wanted));
