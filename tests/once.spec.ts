@@ -11,6 +11,11 @@ const submit = (page: Page) => page.getByRole('button', { name: '提交订单' }
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click();
 const inDoubt = (page: Page) => page.getByText('暂未收到处理结果，约1分钟后可再试，不会重复提交');
 
+const payLater = async (page: Page) => {
+  await page.getByRole('button', { name: '支付方式' }).click();
+  await page.getByText('货到付款').click();
+};
+
 /** The order that the app went on with is the one that was sent, and the only one. */
 async function expectOne(app: App, page: Page) {
   await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
@@ -31,8 +36,7 @@ async function loseOrder(app: App, page: Page) {
 test('an order whose reply got lost is gone on with as it was placed', async ({ app, page }) => {
   await loseOrder(app, page);
   // On delivery nothing would be due now.
-  await page.getByRole('button', { name: '支付方式' }).click();
-  await page.getByText('货到付款').click();
+  await payLater(page);
   await submit(page).click();
   await expectOne(app, page);
 });
@@ -49,27 +53,38 @@ test('an order left while it was being sent is found when the same goods are bou
   await expectOne(app, page);
 });
 
-for (const at of ['when the page opens', 'when it is sent'])
-  test(`who left an order on delivery is asked whether to order more of the same, ${at}`, async ({ app, page }) => {
-    await app.open({ as: 'store' });
-    await app.show('OrderConfirm', { productinfo });
-    await page.getByRole('button', { name: '支付方式' }).click();
-    await page.getByText('货到付款').click();
-    await app.fault({ operation: SUBMIT, kind: 'delay' });
-    await submit(page).click();
-    await expect.poll(() => app.calls(SUBMIT)).toHaveLength(1);
-    await back(page);
-    await app.release();
-    const isUnread = at === 'when it is sent';
-    if (isUnread)
-      await app.fault({ operation: 'order.order.listbybuyers', kind: 'refuse', message: '系统繁忙', times: 1 });
-    await app.show('OrderConfirm', { productinfo });
-    if (isUnread) await submit(page).click();
-    await page.getByRole('button', { name: '再下一单' }).click();
-    if (!isUnread) await submit(page).click();
-    await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
-    expect(await app.calls(SUBMIT)).toHaveLength(2);
-  });
+test('who left an order on delivery is asked whether to order more of the same', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderConfirm', { productinfo });
+  await payLater(page);
+  await app.fault({ operation: SUBMIT, kind: 'delay' });
+  await submit(page).click();
+  await expect.poll(() => app.calls(SUBMIT)).toHaveLength(1);
+  await back(page);
+  await app.release();
+  await app.show('OrderConfirm', { productinfo });
+  await page.getByRole('button', { name: '再下一单' }).click();
+  await submit(page).click();
+  await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
+  expect(await app.calls(SUBMIT)).toHaveLength(2);
+});
+
+test('an order on delivery that is placed late does not stand for the next one', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'slowOrders' });
+  await app.show('OrderConfirm', { productinfo });
+  await payLater(page);
+  await app.loseReply(SUBMIT);
+  await submit(page).click();
+  await expect(inDoubt(page)).toBeVisible();
+  await back(page);
+  await app.show('OrderConfirm', { productinfo });
+  await submit(page).click();
+  await expect(inDoubt(page)).toBeVisible();
+  await app.office();
+  await submit(page).click();
+  await page.getByRole('button', { name: '再下一单' }).click();
+  await expect.poll(() => app.calls(SUBMIT)).toHaveLength(2);
+});
 
 test('an order that the server has still to place is not sent again', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'slowOrders' });

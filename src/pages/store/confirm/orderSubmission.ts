@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import type { CustomFields } from '@/components/orders/CustomFields';
-import { type Answer, type Done, isInDoubt, isLost, NO_REPLY_TEXT, reasonOf } from '@/core/answer';
+import { type Answer, type Done, isInDoubt, isLost, NO_REPLY_TEXT, reasonOf, SLOW_TEXT } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -69,8 +69,14 @@ export class OrderSubmission extends Submission {
     return this.goods.map(([id]) => id);
   }
 
-  override resume(next: () => void, stop = () => this.desk.page.leave()): void {
+  override resume(next: () => void): void {
+    this.lookBack(next, next, () => this.desk.page.leave());
+  }
+
+  /** Goes on with an earlier order, else `next` does. `wait`: nobody can tell yet. `stop`: the user wants neither. */
+  private lookBack(next: () => void, wait: () => void, stop: () => void): void {
     this.sent.settle((ok, placed) => {
+      if (!ok && isLost(placed)) return wait();
       // Who has paid or cancelled it since knows of it, and wants another one.
       if (!ok || !placed?.order || isSettled(placed.order)) return next();
       const goOn = () => this.finish(placed, EARLIER_TEXT);
@@ -82,7 +88,7 @@ export class OrderSubmission extends Submission {
         buttons: [
           { text: '取消', press: stop },
           // There may be several.
-          { text: '再下一单', press: () => this.resume(next, stop) },
+          { text: '再下一单', press: () => this.lookBack(next, wait, stop) },
           { text: '查看上次订单', main: true, press: goOn },
         ],
       });
@@ -138,24 +144,22 @@ export class OrderSubmission extends Submission {
 
   private submit(uploaded: { CustomizeFields: string; VirtualImage: string[] }): void {
     if (!this.desk.alive) return;
-    this.isPreparing = false;
+    this.isPreparing = !this.hasSent;
     const param = { ...orderParam(this.desk.draft), ...uploaded };
-    if (this.hasSent) this.send(param);
-    // Where an earlier order could not be found before.
-    else
-      this.resume(
-        () => this.send(param),
-        () => this.fail(''),
-      );
+    const send = () => this.send(param);
+    if (this.hasSent) return send();
+    // An earlier order may not have been found when the page opened.
+    const end = (why: string) => () => this.fail(why);
+    this.lookBack(send, end(SLOW_TEXT), end(''));
   }
 
   private send(param: OrderParam): void {
-    this.hasSent = true;
     const { worker, buyer, buyerId } = this.desk.draft;
     const { last, goods } = this;
     this.sent.write(
       last === undefined ? null : { last, goods },
       (done, learn) => {
+        [this.hasSent, this.isPreparing] = [true, false];
         // What is being ordered leaves the cart at a moment that nobody here knows.
         pushCommander('refresh_cart_product');
         Order.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {

@@ -63,6 +63,7 @@ export abstract class Submission {
 
   protected accept(askToken: AskToken): void {
     this.askToken = askToken;
+    this.isPreparing = false;
     this.desk.change({ isPlaced: true });
     pushCommander('order_placed', { buyerId: this.desk.draft.buyerId, subjects: this.subjects });
   }
