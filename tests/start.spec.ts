@@ -25,7 +25,7 @@ test('a desktop browser shows the app in a phone, and a press on a demo account 
   const agree = phone.getByRole('button', { name: '我同意' });
   await expect(agree).toBeVisible();
   await page.getByRole('cell', { name: '13800002138' }).last().click();
-  await expect(app.text('请先在左侧同意协议')).toBeVisible();
+  await expect(app.text('请先在应用中同意协议')).toBeVisible();
   await agree.click();
   await phone.getByRole('checkbox', { name: '已阅读并已同意' }).click();
   await phone.getByRole('tab', { name: '我的' }).click();

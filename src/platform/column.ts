@@ -18,8 +18,8 @@ if (Platform.OS === 'web') {
   // The wheel moves the page from beside the column as well.
   const moves = (part: Element) =>
     part.scrollHeight > part.clientHeight && /auto|scroll/.test(getComputedStyle(part).overflowY);
-  addEventListener('wheel', ({ target, clientY, deltaY }) => {
-    if (body.contains(target as Node)) return;
+  addEventListener('wheel', ({ target, clientY, deltaY, ctrlKey }) => {
+    if (ctrlKey || body.contains(target as Node)) return;
     let part = document.elementFromPoint(innerWidth / 2, clientY);
     while (part && !moves(part)) part = part.parentElement;
     part?.scrollBy(0, deltaY);

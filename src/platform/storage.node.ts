@@ -8,4 +8,5 @@ export const keyValueStore: typeof Phone = {
   read: async (key) => texts.get(key) ?? null,
   write: async (key, text) => void texts.set(key, text),
   remove: async (key) => void texts.delete(key),
+  watch: () => {},
 };

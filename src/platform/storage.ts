@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { Platform } from 'react-native';
 
 /** Texts under text keys that survive a restart; in the browser its local storage. */
 export const keyValueStore = {
@@ -8,4 +9,8 @@ export const keyValueStore = {
   read: (key: string): Promise<string | null> => AsyncStorage.getItem(key),
   write: (key: string, text: string): Promise<void> => AsyncStorage.setItem(key, text),
   remove: (key: string): Promise<void> => AsyncStorage.removeItem(key),
+  /** Hears what the app's other tabs in a browser make of an entry. */
+  watch(key: string, heard: (text: string | null) => void): void {
+    if (Platform.OS === 'web') addEventListener('storage', (event) => event.key === key && heard(event.newValue));
+  },
 };

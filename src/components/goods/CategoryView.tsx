@@ -191,7 +191,9 @@ export class CategoryView extends Part<CategoryViewProps, State> {
         return;
       case 'area_update_refresh':
         this.isUpdate = true;
-        this.redraw();
+        // The area of the current position may come after the goods that stand here for none.
+        if (this.state.site.AddressAssignDepot && this.list.query?.areaId === 0 && user.area.areaId) this.comeToFront();
+        else this.redraw();
         return;
       case 'navigate_refresh':
         if (params.identity === 'fastorder' || params.identity === 'category') this.comeToFront();

@@ -106,6 +106,13 @@ export const StorageUtils = {
     keyValueStore.remove(key).catch(() => {});
   },
 
+  /** Keeps the copy of an entry in step with the app's other tabs, which would write an old one back. */
+  follow: (key: string): void =>
+    keyValueStore.watch(key, (text) => {
+      if (text === null) delete StorageUtils.cache[key];
+      else StorageUtils.cache[key] = text;
+    }),
+
   async getItemAsync(key: string | null | undefined, mode?: StorageMode, fallback?: unknown): Promise<unknown> {
     if (key == null) {
       if (fallback) return fallback;

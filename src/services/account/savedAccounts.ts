@@ -78,6 +78,8 @@ const waiting = {
     StorageUtils.setItem(waiting.key, [...fresh, ...waiting.rows().map((row) => ({ ...row, lasted: 0 }))], 0),
 };
 
+StorageUtils.follow(waiting.key);
+
 /** Writes an account's row and marks it as the one used last. */
 function write(row: Data, done?: Done): void {
   const { fkId, fkFlag, userName, domain } = row;
