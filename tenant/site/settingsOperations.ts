@@ -89,7 +89,8 @@ export const operations: Operations = {
   'core.region.get': () => REGIONS,
   'core.regiondetail.get': (call) => {
     const [, city, district] = call.list('QueryCode', '-');
-    const parent = REGIONS.find((row) => row.Name === city);
+    // The map calls a city 杭州, addresses 杭州市.
+    const parent = REGIONS.find((row) => row.Name === city || row.Name === `${city}市`);
     const found = REGIONS.find((row) => row.Name === district && row.ParentId === parent?.CodeId);
     return found ? [{ AreaCode: found.CodeId }] : [];
   },
