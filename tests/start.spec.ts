@@ -2,10 +2,13 @@ import type { Locator } from '@playwright/test';
 import { expect, test } from './app';
 
 test('nothing is asked of the server before the user agrees, and once is enough', async ({ app, page }) => {
+  // Not read in the tenant's log, where the last call of the journey before may come late.
+  const sent: string[] = [];
+  page.on('request', (request) => request.method() === 'POST' && sent.push(request.url()));
   await app.open({ agreed: false });
   const agree = page.getByRole('button', { name: '我同意' });
   await expect(agree).toBeVisible();
-  expect(await app.calls()).toEqual([]);
+  expect(sent).toEqual([]);
   await agree.click();
   const resolved = () => app.calls('core.domain.getproprietordomain');
   await expect.poll(resolved).toHaveLength(1);
