@@ -191,9 +191,13 @@ export class CategoryView extends Part<CategoryViewProps, State> {
         return;
       case 'area_update_refresh':
         this.isUpdate = true;
-        // The area of the current position may come after the goods that stand here for none.
-        if (this.state.site.AddressAssignDepot && this.list.query?.areaId === 0 && user.area.areaId) this.comeToFront();
-        else this.redraw();
+        if (this.state.site.AddressAssignDepot && this.list.query?.areaId === 0 && user.area.areaId) {
+          // The area of the current position has come after the goods that stand here for none. They are read again in
+          // their place: somebody may be typing a quantity.
+          this.isUpdate = false;
+          this.list.query.areaId = user.area.areaId;
+          this.list.refresh();
+        } else this.redraw();
         return;
       case 'navigate_refresh':
         if (params.identity === 'fastorder' || params.identity === 'category') this.comeToFront();

@@ -86,7 +86,8 @@ export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
       send((...answer) => {
         const isUnheard = isLost(answer[1]);
         if (isUnheard) doubted.set(key, { until: mayComeUntil(sentAt), wanted });
-        else doubted.delete(key);
+        // Done a second time, the first may still follow.
+        else if (!last || !isAhead(last.until)) doubted.delete(key);
         // Who thinks better of it has sent nothing.
         if (answer[0] || !answer[1] || !isDone) return end(...answer);
         const why = isUnheard ? IN_DOUBT_TEXT : answer[1];

@@ -159,6 +159,8 @@ export class OrderSubmission extends Submission {
     this.sent.write(
       last === undefined ? null : { last, goods },
       (done, learn) => {
+        // Whoever has left meanwhile has read that nothing was sent.
+        if (this.isPreparing && !this.desk.alive) return done(false, '');
         [this.hasSent, this.isPreparing] = [true, false];
         // What is being ordered leaves the cart at a moment that nobody here knows.
         pushCommander('refresh_cart_product');
