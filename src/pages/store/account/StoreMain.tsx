@@ -146,10 +146,11 @@ export default class StoreMain extends BasePage<State> {
     return (
       <View style={styles.header}>
         <View style={styles.icons}>
-          <HeadIcon icon="icon_set" name="设置" link={['StoreSetting']} />
+          {/* It comes late: at the left it moves none from under the finger. */}
           {allowCheckIn ? (
             <HeadIcon icon="icon_signin" name="签到" link={['Integral', { refresh: this.testCheckIn }]} />
           ) : null}
+          <HeadIcon icon="icon_set" name="设置" link={['StoreSetting']} />
           <MessagesIcon hasNew={hasNew} />
         </View>
         <Label type="white" size="xxl" bold role="heading" numberOfLines={2} text={name} />
