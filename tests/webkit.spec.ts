@@ -56,9 +56,14 @@ for (const engine of engines)
     // Neither gives the app a file to keep them in.
     test('changes between the accounts that have logged in', async ({ webkit }) => {
       await webkit.open('store');
+      await webkit.see('限时特价');
       await webkit.press('我的', '设置', '切换账户', '换个新账号登录', '确定');
       await webkit.login('otherStore');
-      await webkit.press('我的', '设置', '切换账户', '13800002046', '我的');
+      // Several things begin with 我的, but none on the page that opens.
+      await webkit.see('限时特价');
+      await webkit.press('我的', '设置', '切换账户', '13800002046');
+      await webkit.see('限时特价');
+      await webkit.press('我的');
       await webkit.see('林溪便利店');
       await webkit.press('设置', '切换账户', '管理', '移除13800002046');
       await webkit.see('请输入密码');
