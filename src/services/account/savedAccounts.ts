@@ -74,8 +74,10 @@ const waiting = {
       0,
     ),
   /** Puts a fresh one in front of the others, or lets none be fresh. */
-  renew: (...fresh: Data[]) =>
-    StorageUtils.setItem(waiting.key, [...fresh, ...waiting.rows().map((row) => ({ ...row, lasted: 0 }))], 0),
+  renew(fresh?: Data): void {
+    const others = waiting.rows().filter((row) => !fresh || !isOf(row, fresh));
+    StorageUtils.setItem(waiting.key, [fresh ?? [], others.map((row) => ({ ...row, lasted: 0 }))].flat(), 0);
+  },
 };
 
 StorageUtils.follow(waiting.key);
@@ -84,7 +86,6 @@ StorageUtils.follow(waiting.key);
 function write(row: Data, done?: Done): void {
   const { fkId, fkFlag, userName, domain } = row;
   const account = { fkId, fkFlag, userName, domain };
-  waiting.forget(account);
   waiting.renew(row);
   SqliteDatabase.insertOrUpdate(TABLE, row, account, {
     failed: () => done?.(false),
