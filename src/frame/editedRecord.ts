@@ -1,5 +1,6 @@
 import { type Done, isLost, reading } from '@/core/answer';
-import { type Forms, type Joining, joinForms } from '@/core/flow/joinForms';
+import { type Joining, joinForms } from '@/core/flow/joinForms';
+import type { Versions } from '@/core/flow/joinLines';
 import { newDocument } from '@/core/flow/newDocument';
 import type { ListPage } from '@/core/flow/pagedList';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
@@ -32,7 +33,7 @@ interface Options<R, F extends object> {
   /** What of each part is somebody's work; by itself all of it. */
   written?(form: F): { [part in keyof F]?: unknown };
   /** Puts together what both have changed; of the parts that it leaves out one of the two is chosen. */
-  join?(forms: Forms<F>): Joining<F>;
+  join?(forms: Versions<F>): Joining<F>;
   added?: false | Added<R, F>;
   /** The state in which it can't be changed any more, such as "已取消". */
   closed?(record: R): string;

@@ -1,7 +1,4 @@
-import type { Joined } from './joinLines';
-
-/** A form as it was opened, as it stands here, and as somebody else has saved it. */
-export type Forms<F> = Record<'was' | 'mine' | 'theirs', F>;
+import type { Joined, Versions } from './joinLines';
 
 /** What two people have made of a form's parts. */
 export type Joining<F> = { [part in keyof F]?: Joined<F[part]> };
@@ -11,9 +8,9 @@ export type Joining<F> = { [part in keyof F]?: Joined<F[part]> };
  * these one of the two is chosen. `textsOf` says what of each part is somebody's work.
  */
 export function joinForms<F extends object>(
-  forms: Forms<F>,
+  forms: Versions<F>,
   textsOf: (form: F) => Map<keyof F, string>,
-  join: (forms: Forms<F>) => Joining<F>,
+  join: (forms: Versions<F>) => Joining<F>,
 ): { taken: Partial<F>; open: Partial<F> } {
   const [was, mine, theirs] = [forms.was, forms.mine, forms.theirs].map(textsOf);
   const changed = [...theirs.keys()].filter((part) => theirs.get(part) !== was.get(part));

@@ -8,6 +8,9 @@ export interface Joined<T> {
   isClear: boolean;
 }
 
+/** Something as it was opened, as it stands here, and as somebody else has saved it. */
+export type Versions<T> = Record<'was' | 'mine' | 'theirs', T>;
+
 /** What is written of a line; first stands what names it. */
 export type LineText<L> = (line: L) => [name: unknown, ...written: unknown[]];
 
@@ -24,7 +27,7 @@ function named<L>(lines: readonly L[], textOf: LineText<L>): Map<string, L> {
 }
 
 /** Puts together what two people have made of the list `was`, each line for itself. */
-export function joinLines<L>(lists: Record<'was' | 'mine' | 'theirs', readonly L[]>, textOf: LineText<L>): Joined<L[]> {
+export function joinLines<L>(lists: Versions<readonly L[]>, textOf: LineText<L>): Joined<L[]> {
   const [was, mine, theirs] = [lists.was, lists.mine, lists.theirs].map((lines) => named(lines, textOf));
   const written = (line?: L) => line && JSON.stringify(textOf(line));
   const joined = [...new Set([...mine.keys(), ...theirs.keys()])].map((key) => {
@@ -44,6 +47,6 @@ export function joinLines<L>(lists: Record<'was' | 'mine' | 'theirs', readonly L
 /** The same for a document's form. */
 export const joinDocument =
   <L>(textOf: LineText<L>) =>
-  ({ was, mine, theirs }: Record<'was' | 'mine' | 'theirs', { lines: L[] }>): { lines: Joined<L[]> } => ({
+  ({ was, mine, theirs }: Versions<{ lines: L[] }>): { lines: Joined<L[]> } => ({
     lines: joinLines({ was: was.lines, mine: mine.lines, theirs: theirs.lines }, textOf),
   });

@@ -1,4 +1,4 @@
-import { joinLines } from '@/core/flow/joinLines';
+import { joinLines, type Versions } from '@/core/flow/joinLines';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
 import { regular } from '@/core/utils/validation';
@@ -162,7 +162,7 @@ const ladderOf = (steps: readonly PriceStep[]) =>
   );
 
 /** The sorts of two people put together, each for itself, as long as the product still differs in the same. */
-export function joinSorts({ was, mine, theirs }: Record<'was' | 'mine' | 'theirs', ProductDraft>) {
+export function joinSorts({ was, mine, theirs }: Versions<ProductDraft>) {
   const kindOf = (draft: ProductDraft) => draft.multiSpec && draft.specification.map(({ Id }) => Id).join();
   if (!kindOf(was) || [mine, theirs].some((draft) => kindOf(draft) !== kindOf(was))) return {};
   const lists = { was: was.goods, mine: mine.goods, theirs: theirs.goods };
