@@ -214,12 +214,16 @@ const order = async (app: App) => {
   return (await app.calls('order.trade.submits'))[0].fields.order;
 };
 
-test('staff who serve one customer after the other send each order to its own', async ({ app, page }) => {
+test('staff who serve one customer after the other send each order to its own', async ({ app, page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 30.3, longitude: 120.34 });
   await app.open({ as: 'manager', scenario: 'oneSort' });
   for (const [buyerId, buyerName] of [
     [101, '林溪便利店'],
     [104, '小满生活馆'],
   ]) {
+    // An address that could not be read is asked for again: it is not where the staff are.
+    await app.fault({ operation: 'store.address.getdefaultaddress', kind: 'refuse', times: 1 });
     await app.show('SupplierRetailMain', { buyerId, buyerName });
     await page.getByRole('button', { name: '商品', exact: true }).click();
     await expect(page.getByRole('button', { name: '增加' }).first()).toBeVisible();

@@ -165,12 +165,16 @@ export const AreaService = {
   getAreaIdByAddress: (region: string, done: (areaId: number) => void): void =>
     AccountAddress.getRegionDetail(region, (ok, rows) => done((ok && Number(rows?.[0]?.AreaCode)) || 0)),
 
-  /** Installs a buyer's delivery area: by the default address, else by the current position. It always answers. */
+  /**
+   * Installs a buyer's delivery area: by the default address, where there is none by the current position. It always
+   * answers. As long as the address can't be read no area is known, and whoever needs it asks again.
+   */
   getDefaultAreaIdByBuyerId(buyerId: number, full: boolean, done: AreaFound): void {
     const install = installer();
     if (buyerId <= 0) return findCurrentArea(install, full, done);
     AccountAddress.getBuyerAddress(buyerId, (ok, row) => {
-      if (!ok || !row) return findCurrentArea(install, full, done);
+      if (!ok) return done(0, '');
+      if (!row) return findCurrentArea(install, full, done);
       const address = toAreaAddress(row);
       const names = [address.province, address.city, address.area];
       AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
