@@ -33,7 +33,8 @@ export function readPlace(root: Xml) {
   const [invoice] = root.all('Invoice');
   const [delivery] = root.all('Delivery');
   const DeliveryId = amount(delivery, 'DeliveryId');
-  const point = PICK_POINTS.find((one) => one.Id === amount(root.all('Buy')[0] ?? root, 'PickPointId'));
+  const head = root.all('Buy')[0] ?? root;
+  const point = PICK_POINTS.find((one) => one.Id === amount(head, 'PickPointId'));
   const fields = Object.fromEntries((invoice?.children ?? []).map((one) => [one.name, one.text]));
   return {
     RealName: to?.get('Name') ?? '',
@@ -42,7 +43,7 @@ export function readPlace(root: Xml) {
     City: to?.get('City') ?? '',
     Area: to?.get('Area') ?? '',
     Address: to?.get('Address') ?? '',
-    IsDelivery: delivery ? (1 as const) : (0 as const),
+    IsDelivery: amount(head, 'IsDelivery') ? (1 as const) : (0 as const),
     DeliveryId,
     DeliveryName1: LOGISTICS.find((one) => one.Id === DeliveryId)?.Name ?? '',
     DeliveryTime: delivery?.get('DeliveryTime') ?? '',

@@ -185,6 +185,8 @@ it('writes of an order what applies to it', async () => {
   expect(text).toContain(`<IsDelivery>0</IsDelivery><AddressId>${order.ConsigneeId}</AddressId>`);
   expect(text).toContain('<Payables>0.3</Payables>');
   expect(text).not.toMatch(/<Delivery>|<Rebate>|<CustomizeFields>|<GoodsRemarks>/);
+  // The day counts also where no express company brings the goods.
+  expect(packOrderInfo({ ...order, DeliveryTime: '2030-01-02' })).toContain('<DeliveryTime>2030-01-02</DeliveryTime>');
   expect(packOrderInfo({ ...order, IsDelivery: 1, CustomizeFields: '<item_1>2</item_1>' }, true)).toMatch(
     /<DiscountType>Rebate<\/DiscountType><Rebate>0\.9<\/Rebate>.*<Delivery>.*<\/Invoice><CustomizeFields><item_1>/,
   );

@@ -188,8 +188,9 @@ export const addressXml = ({ ConsigneeId }: OrderTerms): XmlFields => ({
   AddressId: ConsigneeId,
   AddressIds: ConsigneeId,
 });
+/** A day may also be chosen where no express company brings the goods. */
 export const deliveryXml = ({ IsDelivery, DeliveryId, DeliveryTime }: OrderTerms): XmlFields =>
-  Number(IsDelivery) === 1 ? { Delivery: { DeliveryId, DeliveryTime } } : {};
+  Number(IsDelivery) === 1 || DeliveryTime ? { Delivery: { DeliveryId, DeliveryTime } } : {};
 
 function headXml(order: OrderParam, isClerkOrder: boolean): XmlFields {
   return {

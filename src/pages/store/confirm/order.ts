@@ -33,7 +33,7 @@ export function orderTerms(of: Draft): OrderTerms {
     // Without an address the page shows a hint in the place of the name.
     Consignee: of.consignee.id ? of.consignee : {},
     DeliveryId: isDelivery ? of.deliveryId : 0,
-    DeliveryTime: of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
+    DeliveryTime: of.deliveryType === 0 && of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
     InvoiceId: of.invoiceId,
     Invoice: of.invoice,
     BuyRemark: of.buyRemark,
