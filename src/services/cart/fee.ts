@@ -1,8 +1,9 @@
-import { type Done, isLost, NO_REPLY } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { callList, callReply, callText } from '@/core/http/http';
 import { cdata, plainNumber, toXml, type XmlFields } from '@/core/utils/xml';
 import { siteFields, userToken } from '@/services/identity';
+import { refusalText } from '@/services/refusals';
 
 export interface InvoiceRates {
   /** Tax rates in percent, of ordinary and of value-added-tax invoices. */
@@ -135,8 +136,8 @@ export const FeeService = {
       Flag: query.Flag || 0,
     };
     callReply('order.freight.get', fields, (reply) => {
-      if (reply.Code === NO_REPLY) done(false, reply.Message);
-      else done(true, reply.Success ? money(reply.Content as Amount) : 0);
+      if (reply.Success) done(true, money(reply.Content as Amount));
+      else done(false, refusalText(reply, ''));
     });
   },
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
-import type { Done } from '@/core/answer';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { coreDefaults } from '@/core/context/wholesale';
-import { setFeedback } from '@/core/feedback';
+import { type Question, setFeedback } from '@/core/feedback';
 import { freightQueries, sentPoints } from './costs';
 import { type Draft, newDraft } from './draft';
 import { OrderFees } from './fees';
@@ -134,8 +134,8 @@ it('lets an order go only when every amount is known', () => {
   points[0].done(true, 50);
   freights[0].done(true, 5);
   expect(told).toEqual([]);
-  freights[1].done(false, '网络繁忙');
-  expect(told).toEqual([[false, '网络繁忙']]);
+  freights[1].done(false, NO_REPLY_TEXT);
+  expect(told).toEqual([[false, NO_REPLY_TEXT]]);
   // The next try asks again; the buyer sees the new amount before he orders.
   settle();
   freights[2].done(true, 5);
@@ -145,6 +145,20 @@ it('lets an order go only when every amount is known', () => {
     [false, '运费已更新，请核对金额后再提交'],
     [true, null],
   ]);
+});
+
+it('asks before an order goes whose freight was refused', () => {
+  const asked: Question[] = [];
+  setFeedback({ ask: (question) => void asked.push(question) });
+  const { draft, fees, freights } = desk({ freight: 13 });
+  const told: unknown[] = [];
+  fees.calFreight();
+  fees.settled((...answer) => told.push(answer));
+  freights[0].done(true, 5);
+  freights[1].done(false, '不在配送范围');
+  expect([draft.freight, told, asked[0]?.text]).toEqual([5, [], '不在配送范围，是否继续提交订单？']);
+  asked[0]?.buttons?.[0].press?.();
+  expect(told).toEqual([[true, null]]);
 });
 
 it('has the tax of what is left once the points are known', () => {

@@ -1,7 +1,8 @@
-import type { Done } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
 import { exact, FeeService, type FreightQuery } from '@/services/cart/fee';
+import { askFirst } from '@/services/refusals';
 import {
   allowedPoints,
   type Costs,
@@ -24,7 +25,8 @@ export class OrderFees {
   private wanted = 0;
   private pointsOpen = false;
   private freightOpen = 0;
-  private lostFreight = '';
+  /** Why the freight is not known; empty where the user has been told. */
+  private freightFault: string | null = null;
   private waiting: (() => void)[] = [];
 
   constructor(
@@ -37,7 +39,7 @@ export class OrderFees {
 
   /** The freight could not be learnt: the amounts lack it. */
   get isFreightLost(): boolean {
-    return !!this.lostFreight;
+    return this.freightFault !== null;
   }
 
   /** Drops the answers still on their way. */
@@ -52,9 +54,12 @@ export class OrderFees {
     const wasLost = this.isFreightLost;
     if (wasLost) this.calFreight();
     this.waiting.push(() => {
-      if (this.lostFreight) done(false, this.lostFreight);
-      else if (wasLost) done(false, '运费已更新，请核对金额后再提交');
-      else done(true, null);
+      const fault = this.freightFault;
+      if (fault === null) return wasLost ? done(false, '运费已更新，请核对金额后再提交') : done(true, null);
+      if (!fault || isLost(fault)) return done(false, fault);
+      // Some servers have no freight for what they refuse, and take the order all the same.
+      const goOn = () => done(true, null);
+      askFirst('运费获取失败', `${fault}，是否继续提交订单？`, goOn, () => done(false, ''), ['继续提交', '取消']);
     });
     this.report();
   }
@@ -160,15 +165,16 @@ export class OrderFees {
     const queries = isFree ? [] : this.queries(of);
     this.onlyFreight.cancel();
     this.freightOpen = queries.length;
-    this.lostFreight = '';
+    this.freightFault = null;
     if (!queries.length) of.freight = 0;
     let sum = 0;
     // One run: a later one drops all its answers.
     const answered = this.onlyFreight((ok: boolean, freight: number | string | null) => {
       this.freightOpen -= 1;
-      if (!ok) this.lostFreight = String(freight);
-      else sum = exact(sum + Number(freight));
-      if ((ok && freight !== null) || (!this.freightOpen && !this.lostFreight)) of.freight = sum;
+      if (ok) sum = exact(sum + Number(freight));
+      else if (!isLost(this.freightFault)) this.freightFault = String(freight);
+      // What a lost reply leaves open stays as it was.
+      if ((ok && freight !== null) || (!this.freightOpen && !isLost(this.freightFault))) of.freight = sum;
       this.calPayablesAmount();
     });
     this.calPayablesAmount();

@@ -40,7 +40,10 @@ export abstract class Submission {
     if (!this.isReady()) return;
     desk.change({ isSubmitOrder: true });
     this.isPreparing = true;
-    desk.fees.settled((ok, message) => (ok ? this.place() : this.fail(message)));
+    desk.fees.settled((ok, message) => {
+      if (!ok) this.fail(message);
+      else if (desk.alive) this.place();
+    });
   };
 
   /** The page goes: who did not wait for the costs and the pictures has ordered nothing. */
