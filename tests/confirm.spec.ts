@@ -69,12 +69,21 @@ test('nobody is asked about an order whose page has closed', async ({ app, page 
 
 test('on a bad network an order is placed once, and only with what was answered', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'slowOrders' });
+  await app.fault({ operation: 'store.address.getdefaultaddress', kind: 'refuse', message: '地址服务繁忙', times: 1 });
   await app.fault({ operation: 'annex.logistics.list', kind: 'garble', times: 1 });
   await app.fault({ operation: 'store.storerelate.isinvice', kind: 'garble', times: 1 });
   await app.fault({ operation: 'order.trade.deductionintegral', kind: 'refuse', message: '积分服务繁忙', times: 1 });
   await app.show('OrderConfirm', { productinfo: water });
   await page.getByRole('button', { name: '发票信息 获取失败，请点击重试' }).click();
   await expect(due(page)).toContainText('¥119.00');
+  // Who has an address does not order without it.
+  await submit(page).click();
+  await expect(page.getByRole('alert')).toHaveText('请选择收货地址');
+  await app.fault({ operation: 'store.address.getdefaultaddress', kind: 'delay' });
+  await app.button('重新加载').click();
+  await expect(submit(page)).toBeDisabled();
+  await app.release();
+  await expect(page.getByRole('link', { name: '王女士' })).toBeVisible();
   await page.getByRole('switch', { name: '积分抵扣' }).click();
   await expect(page.getByText('积分服务繁忙')).toBeVisible();
 

@@ -31,7 +31,7 @@ const wholesale: Row = {
   InvalidMinutes: '60',
   IsOpenDeliveryTime: 'True',
   DeliveryDeadLine: '16:00',
-  IsNecessityAddress: 'True',
+  IsNecessityAddress: 'False',
   IsEnableSelfPickup: 'True',
   NoLoginShowPrice: '1',
   PickingFromCart: 'False',

@@ -24,7 +24,7 @@ import { AnnexService } from '@/services/orders/annex';
 import { type ConfirmData, type ConfirmSupplier, Order } from '@/services/orders/placing';
 import { clean, freightQueries } from './costs';
 import { Desk } from './desk';
-import { mayDiscount, newDraft, readConfirmData, renewConfirmData } from './draft';
+import { awaitedAddress, mayDiscount, newDraft, readConfirmData, renewConfirmData } from './draft';
 import { OrderSubmission } from './orderSubmission';
 import { DeliveryRows, PlaceCard } from './PlaceCards';
 import { Place } from './place';
@@ -327,7 +327,8 @@ export default class OrderConfirm extends BasePage {
   }
 
   private renderFooter() {
-    const { site, isInitCompleted, isSubmitOrder } = this.desk.draft;
+    const { site, isInitCompleted, isSubmitOrder, consignee, deliveryType } = this.desk.draft;
+    const isReady = isInitCompleted && (consignee !== awaitedAddress || deliveryType === 1);
     const { due, points, title } = this.getPaymentAmountComponent();
     return (
       <View style={[pageStyles.footerOrder, styles.footer]}>
@@ -337,7 +338,7 @@ export default class OrderConfirm extends BasePage {
           size="lg"
           type="primary"
           title={isSubmitOrder ? '正在提交' : title}
-          disabled={!isInitCompleted || isSubmitOrder}
+          disabled={!isReady || isSubmitOrder}
           onPress={this.submission.onSubmitOrder}
           style={styles.submit}
         />

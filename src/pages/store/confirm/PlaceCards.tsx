@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Address } from '@/components/places/Address';
 import { distanceText } from '@/core/utils/numbers';
+import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { pickDate } from '@/kit/fields/DateSelect';
 import { PullPicker } from '@/kit/fields/pickers';
@@ -11,6 +12,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
+import { lostAddress } from './draft';
 import type { Place } from './place';
 import { ChoiceRow } from './sections';
 
@@ -40,7 +42,12 @@ export function PlaceCard({ place }: PlaceProps) {
           />
         </View>
       ) : null}
-      <Label type="lightgray" size="xs" role="heading" style={styles.over} text="收货地址" />
+      <View style={[pageStyles.line, styles.over]}>
+        <Label type="lightgray" size="xs" role="heading" style={pageStyles.flex1} text="收货地址" />
+        {consignee === lostAddress ? (
+          <Button type="link" size="sm" title="重新加载" onPress={place.getDefaultAddress} />
+        ) : null}
+      </View>
       <Address
         {...consignee}
         link="AddressList"

@@ -69,6 +69,9 @@ export interface Draft extends Costs {
 }
 
 export const noAddress = { name: '当前没有地址，请点击添加', id: 0 };
+/** Where it is not known yet whether there is one, and where that could not be learnt. */
+export const awaitedAddress = { name: '正在获取收货地址……', id: 0 };
+export const lostAddress = { name: '收货地址获取失败，请点击选择', id: 0 };
 
 export const newDraft = (site: CoreConfig): Draft => ({
   worker: false,

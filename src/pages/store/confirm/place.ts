@@ -5,6 +5,7 @@ import { AnnexService, type Logistics, type PickPoint } from '@/services/orders/
 import type { AreaAddress } from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
 import type { Desk } from './desk';
+import { awaitedAddress, lostAddress, noAddress } from './draft';
 import { deliveryDayFault } from './order';
 
 /** Settles where the goods go, who brings them and when. */
@@ -25,16 +26,22 @@ export class Place {
     );
   }
 
-  getDefaultAddress(): void {
-    const { draft } = this.desk;
-    this.desk.insist<AreaAddress | null>(
+  /** The order waits for the address, unless another one is chosen meanwhile or the goods are fetched. */
+  getDefaultAddress = (): void => {
+    const { desk } = this;
+    const { draft } = desk;
+    if (draft.consignee === awaitedAddress) return;
+    desk.change({ consignee: awaitedAddress });
+    desk.insist<AreaAddress | null>(
       (done) => AreaService.getAddress(draft.buyerId, done),
       (ok, address) => {
-        // One that was chosen meanwhile stays.
-        if (ok && address && !draft.consignee.id) this.onCallBackEvent('set', address);
+        if (draft.consignee !== awaitedAddress) return;
+        if (ok && address) return void this.onCallBackEvent('set', address);
+        desk.change({ consignee: ok ? noAddress : lostAddress });
+        if (!ok) feedback.message(address);
       },
     );
-  }
+  };
 
   /** What the address list asks ("get") and hands back ("set"); anything else opens it. */
   onCallBackEvent = (kind: string, address?: AreaAddress): Partial<AreaAddress> | undefined => {
