@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { pickRegion, toRegion } from '@/components/places/RegionPicker';
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, isLost } from '@/core/answer';
 import { storePictures } from '@/core/http/upload';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { Card } from '@/kit/Card';
@@ -66,14 +66,15 @@ export class CustomFields extends Part<Props, State> {
     this.closePicker();
   }
 
-  private initCustomizefields(done?: () => void) {
+  private initCustomizefields(done?: Done<unknown>) {
     Order.getOrderCustomizefields(
       this.latest('fields', (ok, datas) => {
         this.loaded = ok;
         if (ok && datas?.length) {
-          this.setState({ forms: toForm(datas, this.props.saved) }, done);
+          this.setState({ forms: toForm(datas, this.props.saved) }, () => done?.(true, null));
           loadAreas((got, areas) => got && this.setState({ tree: areas.layers }));
-        } else done?.();
+        } else if (ok) done?.(true, null);
+        else done?.(false, datas);
       }),
     );
   }
@@ -86,9 +87,9 @@ export class CustomFields extends Part<Props, State> {
    * refusal; its message is empty when the user has been told.
    */
   save = (done: Done<string>): void => {
+    if (this.loaded) return this.send(done);
     // Fields that a bad network withheld may be required.
-    if (!this.loaded) return this.initCustomizefields(() => this.send(done));
-    this.send(done);
+    this.initCustomizefields((ok, why) => (!ok && isLost(why) ? done(false, String(why)) : this.send(done)));
   };
 
   private send(done: Done<string>) {

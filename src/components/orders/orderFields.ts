@@ -53,9 +53,15 @@ interface SavedField {
   CandidateValue?: unknown;
 }
 
-/** The choice that a text stands for, whichever way it was written. */
-export const choiceOf = (field: CustomizeField, value: string): [key: string, label: string] | undefined =>
-  choicesOf(field).find(([key]) => key === value) ?? choicesOf(field).find(([, label]) => label === value);
+/**
+ * The choice that a text stands for. Radio buttons write its key, the others its label, which may be the key of another
+ * one; what was saved may be written the other way.
+ */
+export function choiceOf(field: CustomizeField, value: string): [key: string, label: string] | undefined {
+  const choices = choicesOf(field);
+  const [byKey, byLabel] = [0, 1].map((at) => choices.find((choice) => choice[at] === value));
+  return field.FieldType === 'radio' ? (byKey ?? byLabel) : (byLabel ?? byKey);
+}
 
 type Start = Pick<CustomFieldEntry, 'value' | 'values' | 'images' | 'areas'>;
 
