@@ -8,7 +8,7 @@ import { fromBase64, toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { goodsXml } from '@/models/orders/cartOrder';
 import type { OrderGoods } from '@/models/orders/goodsLines';
-import { siteFields, userToken } from '@/services/identity';
+import { isClerk, siteFields, userToken } from '@/services/identity';
 
 type Amount = number | string;
 
@@ -319,15 +319,15 @@ export const Order = {
     done: Done<string>,
   ): void {
     const worker = Number(request.worker) === 1;
-    const isClerk = worker && user.manager.DutyType === 1;
+    const byClerk = worker && isClerk();
     const fields = {
       Async: 1,
       order: packOrderInfo(request.param, worker && request.buyer === 2),
       StoreId: request.buyerId || 0,
       Token: userToken(),
       ManagerId: user.manager.ManagerId || 0,
-      ClerkId: isClerk ? user.fkId : 0,
-      IsClerk: isClerk ? 1 : 0,
+      ClerkId: byClerk ? user.fkId : 0,
+      IsClerk: byClerk ? 1 : 0,
       ...siteFields(),
     };
     callText('order.trade.submits', fields, done, WRITES);

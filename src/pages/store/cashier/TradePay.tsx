@@ -2,7 +2,6 @@ import { AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { type Answer, type Done, isLost } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
-import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -20,6 +19,7 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { WeChat } from '@/platform/wechat';
+import { isClerk } from '@/services/identity';
 import { type AppliedPayment, type PayMethod, PaymentService } from '@/services/payment/payment';
 import { Counter } from './counter';
 import { askToLeave, homeName, homeRoute } from './leaving';
@@ -124,8 +124,7 @@ export default class TradePay extends BasePage<State> implements Till {
   }
 
   private show(record: AppliedPayment, next: (now: State) => void) {
-    const isClerk = user.manager.DutyType === 1;
-    const payments = offeredMethods(record.Data, { isAlone: flags.isAlone, isClerk });
+    const payments = offeredMethods(record.Data, { isAlone: flags.isAlone, isClerk: isClerk() });
     const chosen = this.state.selected?.PayId;
     const selected = payments.find(({ PayId }) => PayId === chosen) ?? payments[0];
     this.setState({ record, payments, selected }, () => next(this.state));

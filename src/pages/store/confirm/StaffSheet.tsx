@@ -4,6 +4,7 @@ import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
+import { isClerk } from '@/services/identity';
 import { clean } from './costs';
 import type { Desk } from './desk';
 
@@ -20,7 +21,7 @@ export function onWorkerSuccess(desk: Desk, { oddNumber = '', collect, wentBack 
   const { draft, page } = desk;
   const order = { oddNumber };
   const { site, payTypeId, payables, receiveAuthority, buyer } = draft;
-  const toAffirm = user.manager.DutyType === 1 && site.IsStoreAffirmOrder;
+  const toAffirm = isClerk() && site.IsStoreAffirmOrder;
   const toAudit = (payTypeId === 1 && site.CODOrderAudit) || (payTypeId === 5 && site.OfflinePayOrderAudit);
   // "×" goes back too.
   let next = () => {

@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { askedBlock, Block } from '@/components/figures/Block';
 import { type Done, reading } from '@/core/answer';
-import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -12,6 +11,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { type Activity, DasService, type Debts, type WarnKind } from '@/services/figures/das';
+import { isClerk } from '@/services/identity';
 
 const optional =
   (ask: (done: Done<Activity | undefined>) => void) =>
@@ -69,7 +69,7 @@ const CountRow = ({ count, tone, text, note, onPress }: CountRowProps) => (
 /** Customers who have gone quiet or owe money; each count leads to them. */
 export default class SupplierDasWarn extends BasePage {
   private sections = sections
-    .filter(({ kind }) => kind !== 'visit' || user.manager.DutyType === 1)
+    .filter(({ kind }) => kind !== 'visit' || isClerk())
     .map((section) => ({ ...section, counts: askedBlock<Activity>(section.ask, this.redraw) }));
 
   private debts = askedBlock<Debts[]>(DasService.get_customer_debt_overall, this.redraw);

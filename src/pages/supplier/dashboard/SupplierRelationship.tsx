@@ -4,7 +4,6 @@ import { FigureGrid } from '@/components/figures/FigureGrid';
 import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
 import { TrendChart } from '@/components/figures/TrendChart';
-import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
@@ -20,6 +19,7 @@ import {
   clerkReports,
   type Period,
 } from '@/services/figures/clerkReports';
+import { isClerk } from '@/services/identity';
 
 interface State extends FrameState {
   period: Period;
@@ -127,7 +127,6 @@ export default class SupplierRelationship extends BasePage<State> {
   }
 
   override _render() {
-    const isClerk = user.manager.DutyType === 1;
     const openStores = () => NavigateHelper.navigate('SupplierStoreList', { pageType: 5 });
     const openVisits = () => NavigateHelper.navigate('SupplierVisitList', {});
     return (
@@ -135,7 +134,7 @@ export default class SupplierRelationship extends BasePage<State> {
         <PeriodHead period={this.state.period} onChange={this.changePeriod} />
         <ScrollView contentContainerStyle={pageStyles.cards}>
           {this.renderOrders(wholesale.canOperate('YD_M_KH') ? openStores : undefined)}
-          {this.renderVisits(wholesale.canOperate('YD_M_BF') && isClerk ? openVisits : undefined)}
+          {this.renderVisits(wholesale.canOperate('YD_M_BF') && isClerk() ? openVisits : undefined)}
         </ScrollView>
       </View>
     );
