@@ -5,6 +5,7 @@ import { user } from '@/core/context/account';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { AreaAddress } from '@/services/places/address';
@@ -20,7 +21,9 @@ interface AreaButtonProps {
 /** Asks where the goods are to be delivered; the account's delivery area is then another one. */
 export function openDelivery({ buyerId, onChanged }: AreaButtonProps): void {
   const setArea = (names: string[], detail: string, address?: AreaAddress) =>
-    AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
+    AreaService.getAreaIdByAddress(names.join('-'), (areaId, fault) => {
+      // The former one stays.
+      if (fault !== undefined) return Toast.message(fault);
       user.setArea(areaId, names[2], detail, (address as unknown as Data) ?? null, address ? [] : names);
       onChanged?.();
     });

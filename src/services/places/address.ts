@@ -52,20 +52,23 @@ const typed = ({ name, mobile, province, city, area, address }: AddressInput) =>
 
 const failed = (what: string) => (message: string) => message && `${what}失败！${message}`;
 
-/** Sends a change and answers with what to say of it. */
-const change = (api: string, fields: Data, version: string, what: string, done?: Done<string>): void =>
+const send = (api: string, fields: Data, version: string, done: Done<unknown>): void =>
   call(
     api,
     fields,
     (...answer) => {
       if (api.startsWith('store.')) emit('store_address_changed');
-      ending(`${what}成功`, failed(what), done)(...answer);
+      done(...answer);
     },
     { version },
   );
 
+/** Sends a change and answers with what to say of it. */
+const change = (api: string, fields: Data, version: string, what: string, done?: Done<string>): void =>
+  send(api, fields, version, ending(`${what}成功`, failed(what), done));
+
 const add = (api: string, fields: Data, version: string, done: Done<unknown>): void =>
-  call(api, fields, worded(done, failed('添加收货地址')), { version });
+  send(api, fields, version, worded(done, failed('添加收货地址')));
 
 interface AddressBook {
   loadUserAddressList(owner: { fkId: number; keyword?: string }, done: Done<AddressRow[]>): void;

@@ -161,9 +161,11 @@ export const AreaService = {
     }, failed);
   },
 
-  /** The platform's id of a region named as province-city-area; 0 when it knows none. */
-  getAreaIdByAddress: (region: string, done: (areaId: number) => void): void =>
-    AccountAddress.getRegionDetail(region, (ok, rows) => done((ok && Number(rows?.[0]?.AreaCode)) || 0)),
+  /** The platform's id of a region named as province-city-area; 0 when it knows none, or could not tell: then with why. */
+  getAreaIdByAddress: (region: string, done: (areaId: number, fault?: string) => void): void =>
+    AccountAddress.getRegionDetail(region, (ok, rows) =>
+      ok ? done(Number(rows?.[0]?.AreaCode) || 0) : done(0, String(rows)),
+    ),
 
   /**
    * Installs a buyer's delivery area: by the default address, where there is none by the current position. It always
