@@ -269,7 +269,7 @@ test('who takes cash for what has been paid meanwhile reads that nothing was boo
 
 test('a receipt that is not stored stops the remittance, which goes on with it', async ({ app, page }) => {
   await app.open({ as: 'store' });
-  await order(app, page, '转账汇款');
+  await order(app, page);
   await method(page, '转账汇款').click();
   const chooser = page.waitForEvent('filechooser');
   await page.getByText('添加图片').click();

@@ -36,7 +36,7 @@ function kindsFor({ isCollect, SponsorTypeId, PayTypeId }: Payment): number[] {
   if (SponsorTypeId === 1) return [3, 2, 62, 90];
   if (PayTypeId === 3) return [18];
   if (PayTypeId === 4) return [17, 1];
-  return [1, 3, 2, 62, 51, 90];
+  return [1, 3, 2, 62, 51, 90, 17];
 }
 
 const owner = (call: Call, payment: Payment) => call.state.accounts.find((one) => one.partyId === payment.StoreId);

@@ -309,10 +309,10 @@ export default class TradePay extends BasePage<State> implements Till {
   }
 
   /** Every payment that has come through ends here, once. */
-  goSuccess() {
+  goSuccess(isRemitted = false) {
     this.isPaid = true;
     const ways = { refresh: this.refreshAll, callback: () => this.goToBack() };
-    this.leave('TradeSuccess', { recordToken: this.recordToken, ...ways });
+    this.leave('TradeSuccess', { recordToken: this.recordToken, isRemitted, ...ways });
   }
 
   tellLate: Done<unknown> = (ok, answer) => {

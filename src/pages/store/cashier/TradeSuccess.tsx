@@ -17,7 +17,7 @@ import { theme } from '@/kit/theme';
 import { Authorize } from '@/services/account/authorize';
 import { PaymentService, type PayRecord } from '@/services/payment/payment';
 import { askToLeave, homeName, homeRoute } from './leaving';
-import { readResult } from './result';
+import { REMITTANCE, readResult } from './result';
 
 interface State extends FrameState {
   record: PayRecord | null;
@@ -57,11 +57,12 @@ export default class TradeSuccess extends BasePage<State> {
 
   private initialize = () => {
     this.setState({ fault: '' });
-    const { recordToken = '' } = this.getNavigationParams<'TradeSuccess'>();
+    const { recordToken = '', isRemitted } = this.getNavigationParams<'TradeSuccess'>();
     PaymentService.getRecord(
       recordToken,
-      this.latest('record', (ok, record) => {
-        if (!ok) return this.setState({ fault: !record || isLost(record) ? UNREAD : record });
+      this.latest('record', (ok, answer) => {
+        if (!ok) return this.setState({ fault: !answer || isLost(answer) ? UNREAD : answer });
+        const record = isRemitted ? { ...answer, PayTypeId: REMITTANCE } : answer;
         this.setState({ record, pageTitle: readResult(record).pageTitle });
         // The pages beneath still show what was owed.
         this.refreshNavigation();

@@ -44,7 +44,7 @@ export class Counter {
       case PayKind.remit:
         if (!isPayable(record)) return pay(PaymentService.requestOfflinePay);
         end(true);
-        return this.till.goSuccess();
+        return this.till.goSuccess(true);
       case PayKind.cash:
       case PayKind.card:
       case PayKind.offline: {

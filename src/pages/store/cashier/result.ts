@@ -18,6 +18,8 @@ export interface PayResult {
   showItems: ShowItem[];
 }
 
+export const REMITTANCE = 4;
+
 /** Orders that are paid later: what the page says once the money is there, and until then. */
 const LATER: Record<number, { paid: string; open: string; hint: string }> = {
   1: {
@@ -25,7 +27,7 @@ const LATER: Record<number, { paid: string; open: string; hint: string }> = {
     open: '恭喜您，订单(货到付款)提交成功！',
     hint: '请等待卖家发货，卖家送货上门验收后请付款。',
   },
-  4: {
+  [REMITTANCE]: {
     paid: '恭喜您，转账汇款订单，收款成功！',
     open: '恭喜您，订单(转账汇款)提交成功！',
     hint: '请及时转账给指定账户，再联系卖家确认款项。',

@@ -3,7 +3,13 @@ import type { PageEntries } from '@/frame/entries';
 declare module '@/core/navigation/pages' {
   interface Pages {
     TradePay: { recordToken: string; refresh?: (reload: boolean) => void };
-    TradeSuccess: { recordToken: string; refresh?: (reload: boolean) => void; callback?: () => void };
+    TradeSuccess: {
+      recordToken: string;
+      /** The money is on its way to the seller's account, whatever the order was to be paid by. */
+      isRemitted?: boolean;
+      refresh?: (reload: boolean) => void;
+      callback?: () => void;
+    };
   }
 }
 

@@ -25,7 +25,7 @@ export interface Till {
   stopPaying(): void;
   /** Follows the payment's record until it is paid; `isPaid`: a wallet says that it is. */
   follow(isPaid?: boolean): void;
-  goSuccess(): void;
+  goSuccess(isRemitted?: boolean): void;
   /** Who has left meanwhile learns how it went. */
   tellLate: Done<unknown>;
 
