@@ -195,8 +195,10 @@ export const PaymentService = {
   getPayToken(content: string, done: Done<string>): void {
     const fields = { Type: 0, DataType: 1, Terminal: 2, Token: userToken(), ...partyFields(), Content: content };
     callReply('payment.cashier.passport', fields, (reply) => {
-      const content = reply.Content as { recordToken?: string } | null;
-      if (reply.Success && content?.recordToken) done(true, content.recordToken);
+      // Some servers answer with the token itself.
+      const content = reply.Content as { recordToken?: string } | string | null;
+      const token = typeof content === 'string' ? content : content?.recordToken;
+      if (reply.Success && token) done(true, token);
       else done(false, loginEnded(reply) ? '' : FAILED);
     });
   },
@@ -225,11 +227,11 @@ export const PaymentService = {
     PaymentService.getRecordToken(recharge.ToParameter(), done);
   },
 
-  /** A record that doesn't say how the payment stands is as good as none. */
+  /** A record that tells nothing of the payment is as good as none; of one that is not paid some servers leave it out. */
   getRecord: (recordToken: string, done: Done<PayRecord>): void =>
     callRecord<PayRecord>('payment.record.get', { Terminal: 2, ...paid(recordToken) }, (ok, answer) => {
       if (!ok) done(false, answer);
-      else if (answer.PayStatus === undefined) done(false, NO_REPLY_TEXT);
+      else if (answer.PayStatus === undefined && !answer.PayOddNumber && !answer.PayTypeId) done(false, NO_REPLY_TEXT);
       else done(true, answer);
     }),
 
