@@ -101,7 +101,7 @@ export default class CreditBill extends BasePage<State> {
       onward: (asked) => {
         this.closeSheet();
         this.inputAmount = undefined;
-        this.chosen.drop(orderIds);
+        this.chosen.drop(this.chosen.ids);
         NavigateHelper.navigate('CreditRepay', { repayId: num(asked?.Id) });
       },
     });

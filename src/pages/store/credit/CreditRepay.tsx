@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Done, isLost } from '@/core/answer';
-import { wholesale } from '@/core/context/wholesale';
+import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -25,6 +25,9 @@ interface State extends FrameState {
 
 const kinds: Record<number, string | undefined> = { 1: '[逾期还款]', 2: '[逾期利息]' };
 
+/** How long a repayment can wait for its money. */
+const minutesOf = ({ InvalidMinutes }: CoreConfig) => num(InvalidMinutes) || 15;
+
 /** A repayment that has been asked for: it is paid here in time, or cancelled. */
 export default class CreditRepay extends BasePage<State> {
   private params = this.getNavigationParams<'CreditRepay'>();
@@ -34,11 +37,11 @@ export default class CreditRepay extends BasePage<State> {
     pageTitle: '授信还款',
     isShowLoadAnim: true,
     repay: null,
-    invalidMinutes: num(wholesale.coreConfig.InvalidMinutes) || 15,
+    invalidMinutes: minutesOf(wholesale.coreConfig),
   };
 
   override _componentDidMount() {
-    this.withSettings((config) => this.setState({ invalidMinutes: num(config.InvalidMinutes) }));
+    this.withSettings((config) => this.setState({ invalidMinutes: minutesOf(config) }));
     this.refresh();
     this.onReturn();
   }
