@@ -53,8 +53,13 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await staff.page.goBack();
   await staff.text(title, true).click();
   await expect(staff.text('SF1442', true)).toBeVisible();
-  await staff.button('确认收货').click();
-  await staff.button('确定').click();
+  // The goods are in, their stock-in is not.
+  await app.fault({ operation: 'order.retreat.inventoryin', kind: 'refuse', message: '仓库盘点中', times: 1 });
+  for (const said of ['入库单生成失败:仓库盘点中', '操作成功']) {
+    await staff.button('确认收货').click();
+    await staff.button('确定').click();
+    await expect(staff.text(said)).toBeVisible();
+  }
   await staff.button('确认退款').click();
   await staff.page.getByPlaceholder('请输入确认退款备注').fill('已验收');
   await staff.loseReply('order.retreat.refund');

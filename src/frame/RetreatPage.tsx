@@ -66,12 +66,17 @@ export class RetreatPage extends BasePage<State> {
     this.setState({ record });
   };
 
+  /** Whether a return that has moved on bears the step that was taken here. */
+  protected isDone({ Retreat: { Status } }: RetreatDetail, end?: number): boolean {
+    // Refused by one and let through, or given up, by another: that was somebody else.
+    return end === undefined ? Status >= 0 : Status === end;
+  }
+
   /** `end`: the state in which the return stays from then on, refused or given up. */
   protected step = (send: (done: Done<string>) => void, end?: number): void => {
     const { record: shown } = this.state;
     if (!shown) return;
-    // Refused by one and let through, or given up, by another: that was somebody else.
-    const isDone = ({ Retreat: { Status } }: RetreatDetail) => (end === undefined ? Status >= 0 : Status === end);
+    const isDone = (record: RetreatDetail) => this.isDone(record, end);
     const write = (done: Done<unknown>) =>
       this.document.write({ shown, send, isDone }, (...answer) => {
         pushCommander('refresh_order_count');

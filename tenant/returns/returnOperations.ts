@@ -202,7 +202,8 @@ function fileStock(call: Call, row: Return, IsOut: 0 | 1, DepotId: number): void
 
 /** Accepted goods are back in stock, in the depot that took them. */
 function store(call: Call): void {
-  const row = move(call, call.number('Id'), [20], 30, '确认收货');
+  const row = one(call, call.number('Id'));
+  if (row.Status !== 30) refuse('单据状态已变化，请刷新后重试');
   row.depotId = depotIn(call);
   fileStock(call, row, 0, row.depotId);
 }
@@ -341,9 +342,7 @@ export const operations: Operations = {
     sendTo(row, call.text('Address', WAREHOUSE));
   },
   'order.retreat.reject': (call) => void move(call, call.number('Id'), [0], -10, '审核不通过', call.text('Descs')),
-  'order.retreat.toreceive': (call) => {
-    if (one(call, call.number('RetreatId')).Status !== 20) refuse('单据状态已变化，请刷新后重试');
-  },
+  'order.retreat.toreceive': (call) => void move(call, call.number('RetreatId'), [20], 30, '确认收货'),
   'order.retreat.inventoryin': store,
   'order.retreat.refund': payBack,
   'order.retreat.tosend': replace,

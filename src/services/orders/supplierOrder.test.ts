@@ -113,8 +113,8 @@ test('goods that were received but not stored are only stored at the next try', 
   const [{ OddNumber, Id: id }] = (await ask(RetreatService.getRetreatList, { status: 20 })).rows;
   const { RetreatItem: items } = await ask(RetreatService.getDetail, OddNumber);
   await fault({ operation: 'order.retreat.inventoryin', kind: 'refuse', message: '盘点中', times: 1 });
-  const receive = () => ask(RetreatService.comfirmReceive, { id, items, depotId: 2 });
-  await expect(receive()).rejects.toThrow('入库单生成失败:盘点中');
+  const receive = (status = 30) => ask(RetreatService.comfirmReceive, { id, status, items, depotId: 2 });
+  await expect(receive(20)).rejects.toThrow('入库单生成失败:盘点中');
   await receive();
   expect(await calls('order.retreat.toreceive')).toHaveLength(1);
   expect(await calls('order.retreat.inventoryin')).toHaveLength(2);

@@ -105,7 +105,7 @@ async function giveBack(oddNumber: string, ...pieces: [milk: number, tea: number
   const { RetreatItem: items } = await ask(RetreatService.getDetail, documents[0].OddNumber);
   await ask(RetreatService.sendRetreat, { RetreatId: id, LogisticsName: '顺丰速运', OddNumber: 'SF1' }, items);
   await loginManager();
-  await ask(RetreatService.comfirmReceive, { id, items, depotId: 1 });
+  await ask(RetreatService.comfirmReceive, { id, status: 20, items, depotId: 1 });
   await ask(RetreatService.comfirmRefund, { id, remark: '已核对' });
   return Math.round(documents[0].RefundAmount * 100);
 }

@@ -1,4 +1,4 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
@@ -92,14 +92,19 @@ export interface RetreatQuery extends Paging {
 
 export interface Receipt {
   id: number;
+  /** The return's status as it is now. */
+  status: number;
   items: readonly RetreatItem[];
   depotId?: number;
 }
 
 const failed = (message: string) => `操作失败:${message}`;
 
-/** Returns whose goods have been received, while their stock-in is still missing. */
-const received = new Set<number>();
+/** The status of returns whose goods are on their way to the supplier. */
+const TO_RECEIVE = 20;
+
+/** Returns whose goods are being received, by what was sent last: until their stock-in is answered, it may be missing. */
+const receiving = new Map<number, 'receipt' | 'refused' | 'unheard'>();
 
 /** What staff do with returns; each step answers with what to say of it. */
 export const supplierReturns = {
@@ -135,22 +140,28 @@ export const supplierReturns = {
   comfirmRefund: ({ id, remark }: { id: number; remark: string }, done: Done<string>): void =>
     call('order.retreat.refund', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
+  /** Why the stock-in of goods may be missing that this device has received. */
+  missingStockIn: (id: number) => receiving.get(id),
+  /** Whoever has looked has found the stock-in. */
+  foundStockIn: (id: number): void => void receiving.delete(id),
+
   /** Receives the goods, then puts them into stock. When only the second failed, the next try does just that. */
-  comfirmReceive({ id, items, depotId }: Receipt, done: Done<string>): void {
+  comfirmReceive({ id, status, items, depotId }: Receipt, done: Done<string>): void {
     const payload = getSendRetreatXml(id, items, depotId);
     const store = () =>
       supplierReturns.Inventoryin({ id, retreat: payload.Retreat }, (...answer) => {
-        if (answer[0]) received.delete(id);
+        if (answer[0]) receiving.delete(id);
+        else receiving.set(id, isLost(answer[1]) ? 'unheard' : 'refused');
         done(...answer);
       });
-    const receive = () =>
-      call('order.retreat.toreceive', { ...payload, Id: id, Token: userToken() }, (ok, message) => {
-        if (!ok) return worded(done, failed)(false, message);
-        received.add(id);
-        store();
-      });
-    if (received.has(id)) store();
-    else receive();
+    const last = receiving.get(id);
+    if (status !== TO_RECEIVE || (last && last !== 'receipt')) return store();
+    call('order.retreat.toreceive', { ...payload, Id: id, Token: userToken() }, (ok, message) => {
+      if (ok) return store();
+      if (isLost(message)) receiving.set(id, 'receipt');
+      else receiving.delete(id);
+      worded(done, failed)(false, message);
+    });
   },
 
   /** `retreat`: the goods and their depot, as `getSendRetreatXml` writes them. */

@@ -7,6 +7,7 @@ import { RetreatPage } from '@/frame/RetreatPage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { ask } from '@/kit/overlays/ask';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { openTextSheet } from '@/kit/overlays/textSheet';
@@ -28,16 +29,26 @@ interface Step {
 
 /** One return or exchange, with what staff may do about it. */
 export default class SupplierRetreatDetail extends RetreatPage {
-  /** Where the goods go, or come from; chosen by hand. */
-  private depotId?: number;
+  /** Where the goods go, and where those come from that replace them; chosen by hand. */
+  private depots: { in?: number; out?: number } = {};
 
   override _componentDidMount() {
     super._componentDidMount();
     this.withRights();
   }
 
-  private depot = ({ ToStorage }: RetreatDetail) =>
-    this.depotId ?? ToStorage.find(({ checked }) => Number(checked) === 1)?.Id ?? 0;
+  /** Goods that came in without their stock-in are not done with, though the return has moved on. */
+  private isReceiving = ({ Retreat: { Id, Status } }: RetreatDetail) =>
+    Status === 20 || (Status === 30 && !!RetreatService.missingStockIn(Id));
+
+  protected override isDone(record: RetreatDetail, end?: number): boolean {
+    return !this.isReceiving(record) && super.isDone(record, end);
+  }
+
+  private depot = (record: RetreatDetail) =>
+    this.depots[this.isReceiving(record) ? 'in' : 'out'] ??
+    record.ToStorage.find(({ checked }) => Number(checked) === 1)?.Id ??
+    0;
 
   // ---- steps
 
@@ -71,9 +82,24 @@ export default class SupplierRetreatDetail extends RetreatPage {
   };
 
   private receive = (record: RetreatDetail) => {
-    const { Retreat: retreat, RetreatItem: items } = record;
-    const of = { id: retreat.Id, items, depotId: this.depot(record) };
-    this.askFirst('您要确认收货吗', (done) => RetreatService.comfirmReceive(of, done));
+    const { Id: id, Status: status } = record.Retreat;
+    const of = { id, status, items: record.RetreatItem, depotId: this.depot(record) };
+    const send: Send = (done) => RetreatService.comfirmReceive(of, done);
+    if (RetreatService.missingStockIn(id) !== 'unheard') return this.askFirst('您要确认收货吗', send);
+    const isThere = () => {
+      RetreatService.foundStockIn(id);
+      this.redraw();
+    };
+    // Sent twice, the goods would be in stock twice.
+    ask({
+      title: '温馨提示',
+      text: '入库单可能已生成，请先核对入库记录。',
+      buttons: [
+        { text: '取消' },
+        { text: '已入库', press: isThere },
+        { text: '重新入库', main: true, press: () => this.step(send) },
+      ],
+    });
   };
 
   private send = (record: RetreatDetail) => {
@@ -111,7 +137,9 @@ export default class SupplierRetreatDetail extends RetreatPage {
         { text: '审核通过', right: 'XS_TH_A', press: () => this.accept(retreat) },
       ];
     }
-    if (Status === 20) return [{ text: '确认收货', right: 'XS_TH_FH', press: () => this.receive(record) }];
+    if (this.isReceiving(record)) {
+      return [{ text: '确认收货', right: 'XS_TH_FH', press: () => this.receive(record) }];
+    }
     if (Status !== 30) return [];
     if (ReType === 2) return [{ text: '确认发货', right: 'XS_TH_SH', press: () => this.send(record) }];
     if (ReType !== 1 || (Amount < 0 && Integral <= 0)) return [];
@@ -126,8 +154,9 @@ export default class SupplierRetreatDetail extends RetreatPage {
 
   private renderDepots(record: RetreatDetail) {
     const { Status, ReType } = record.Retreat;
-    const isSending = Status === 30 && ReType === 2;
-    if (Status !== 20 && !isSending) return null;
+    const isReceiving = this.isReceiving(record);
+    const isSending = Status === 30 && ReType === 2 && !isReceiving;
+    if (!isReceiving && !isSending) return null;
     return (
       <Card title={`选择${isSending ? '发货' : '收货'}仓库`} inside>
         <View role="radiogroup" style={styles.depots} pointerEvents={this.acting.busy ? 'none' : 'auto'}>
@@ -137,7 +166,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
               text={depotName}
               checked={Id === this.depot(record)}
               onPress={() => {
-                this.depotId = Id;
+                this.depots[isReceiving ? 'in' : 'out'] = Id;
                 this.redraw();
               }}
             />
