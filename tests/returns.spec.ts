@@ -106,7 +106,7 @@ test('staff enter what a customer gives back of his orders: in boxes, once, and 
   }).toPass();
   const sent = await app.calls('order.manual.retreat');
   expect(sent.map(({ fields }) => fields.Amount)).toEqual(['306.55']);
-  expect(sent[0].fields.Items).toMatch(/<Quantity>2<.*<Radix>20<.*<Quantity>24<.*<Radix>1</);
+  expect(sent[0].fields.Items).toMatch(/<Quantity>40<.*<Price>3.053625<.*<Quantity>24</);
 });
 
 async function prepare(by: App) {

@@ -52,7 +52,8 @@ function toRow(call: Call, row: Return) {
   return {
     ...fields,
     ...{ Type, RetreatType: Type, RetreatStatus: STATUS[row.Status], Quantity: quantity(row) },
-    ...{ buyer, sales: SITE.name, from_name: buyer, fromFKId: row.StoreId, to_name: SITE.name },
+    ...{ buyer, sales: SITE.name, from_name: buyer, to_name: SITE.name },
+    ...(row.ReType === 4 && { fromFKId: row.StoreId }),
     ...{ toFKId: SITE.ProprietorId, ToFKFlag: SITE.Proprietor, ToFKId: SITE.ProprietorId, Total: row.Amount },
   };
 }
@@ -135,14 +136,14 @@ function returnable(call: Call) {
 /** How much of an order line can still come back. What was never shipped stands on a return of its own. */
 const left = (call: Call, line: OrderItem) => line.SippingQuantity + line.StoppedQuantity - returned(call, line.Id);
 
-/** Reads goods that stand on orders; `Radix` tells the unit in which staff count them. */
+/** Reads goods that stand on orders, in base units. */
 function ordered(call: Call, items: Xml[]): ReturnItem[] {
   if (!items.length) refuse('请选择货品');
   return items.map((item) => {
     const order = orderOf(call, Number(item.get('OrderId')));
     const id = Number(item.get('ItemId') || item.get('OrderItemId'));
     const line = order.Children.find((row) => row.Id === id) ?? refuse('商品不存在');
-    const Quantity = Number(item.get('Quantity')) * (Number(item.get('Radix')) || 1);
+    const Quantity = Number(item.get('Quantity'));
     if (order.PayStatus !== 1 && order.PayTypeId !== 1) refuse('该订单还未付款', '-11');
     if (!(Quantity > 0) || Quantity > left(call, line)) refuse('退换数量不正确');
     return returnItem(line, Quantity);

@@ -15,19 +15,18 @@ export function returnEntry(reType?: 4) {
     newest: (done) => RetreatService.getRetreatList({ reType }, done),
   });
   /** `isSame`: whether a document says what this one does; by itself one for the customer with this sum. */
-  return (
-    of: ManualReturn,
-    done: Done<unknown>,
-    isSame = ({ Retreat }: RetreatDetail) => num(Retreat.fromFKId) === of.storeId,
-  ): void => {
+  return (of: ManualReturn, done: Done<unknown>, isSame?: (record: RetreatDetail) => boolean): void => {
     documents.write(
       {
         text: of.storeId + of.xml,
         whole: JSON.stringify(of),
         send: (answer) => RetreatService.submitRetreatApply(of, answer),
-        isIt: ({ RefundAmount, OddNumber }, answer) => {
+        isIt: ({ RefundAmount, OddNumber, BuyerName }, answer) => {
           if (RefundAmount !== num(of.amount)) return answer(true, false);
-          RetreatService.getDetail(OddNumber, reading(isSame, answer));
+          // Some servers name the customer only.
+          const isForHim = ({ Retreat: { fromFKId } }: RetreatDetail) =>
+            fromFKId ? num(fromFKId) === of.storeId : BuyerName === of.storeName;
+          RetreatService.getDetail(OddNumber, reading(isSame ?? isForHim, answer));
         },
       },
       done,

@@ -177,10 +177,15 @@ export function totalsOf(lines: readonly GoodsLine[], { priceDigits = 2, quantit
   };
 }
 
+/** What stands on an order goes back in its base units, whichever it was counted in: not every server reads `Radix`. */
+const inOrderUnits = (line: GoodsLine): GoodsLine =>
+  line.isOrdered ? { ...line, count: toFloat(line.count * unitOf(line).Translated, 6), unitindex: 0 } : line;
+
 /** The goods of a document that staff enter. */
 export function goodsXml(lines: readonly GoodsLine[], name: 'item' | 'RetreatItem' = 'item', DepotId = 0): string {
   const rows = lines
     .filter((line) => line.count > 0)
+    .map(inOrderUnits)
     .map((line) => ({
       OrderId: line.orderId,
       OrderItemId: line.orderItemId,
