@@ -73,6 +73,10 @@ test('a product in two colours and two sizes has four sorts', async ({ app, page
   await expect(prices.nth(2)).toHaveValue('');
   await page.getByRole('button', { name: '应用全部规格' }).click();
   await expect(prices.nth(2)).toHaveValue('8');
+  await page.getByRole('tab', { name: '市场价' }).click();
+  await page.getByPlaceholder('请输入市场价').first().pressSequentially('15.5');
+  await page.getByPlaceholder('请输入市场价').last().click();
+  await expect(page.getByPlaceholder('请输入市场价').last()).toHaveValue('15.5');
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByLabel('商品名称', { exact: true }).fill('随手杯');
   await page.getByText('请选择商品目录').click();

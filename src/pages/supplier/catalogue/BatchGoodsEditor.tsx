@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { regular } from '@/core/utils/validation';
@@ -37,6 +37,7 @@ const keyOf = ({ GoodsKey }: EditedGoods) => GoodsKey;
 /** The bar codes and prices of all sorts, one by one or all at once. */
 export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onChange }: BatchGoodsEditorProps) {
   const common = useRef<PriceStep[]>([newStep()]);
+  const [price, setPrice] = useState<number | null>(null);
   // A key draws its own row alone: the others keep what they were drawn with.
   const latest = useRef(goods);
   latest.current = goods;
@@ -111,7 +112,11 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
               isLast
               digits={priceDigits}
               placeholder="请输入市场价"
-              onChange={(Price) => setAll({ Price })}
+              value={price}
+              onDone={(Price) => {
+                setPrice(Price);
+                setAll({ Price });
+              }}
             />
           </Card>
           <Card>

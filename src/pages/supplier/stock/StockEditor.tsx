@@ -154,17 +154,13 @@ export class StockEditor extends BasePage<State> {
     this.setState({ depotId: depot.Id, lines }, this.getProductProStock);
   };
 
-  private changeBatchNum = (quantity: number | null) => {
+  private setBatchNum = (quantity: number | null) => {
     const batch = quantity ?? 0;
+    const change = (line: StockLine) => ({ ...line, quantity: batch });
+    this.tellLowered(this.state.lines.map(change), tellCorrected);
     this.setState({ batch });
-    this.edit((line) => ({ ...line, quantity: batch }));
+    this.edit(change);
   };
-
-  private leaveBatchNum = (quantity: number | null) =>
-    this.tellLowered(
-      this.state.lines.map((line) => ({ ...line, quantity: quantity ?? 0 })),
-      tellCorrected,
-    );
 
   private chooseGoods = () =>
     NavigateHelper.navigate('SupplierGoodsChoose', {
@@ -254,8 +250,7 @@ export class StockEditor extends BasePage<State> {
             value={batch || null}
             digits={wholesale.coreConfig.QuantityDigits}
             maxLength={10}
-            onChange={this.changeBatchNum}
-            onDone={this.leaveBatchNum}
+            onDone={this.setBatchNum}
           />
         </Card>
         <StockGoodsCard title={`${word}商品`} add="＋添加商品" onAdd={this.chooseGoods}>
