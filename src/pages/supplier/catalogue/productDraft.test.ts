@@ -46,6 +46,7 @@ test.each([
   ['基础单位名称不能为空！', toUnitModel('', [])],
   ['辅助单位1，名称不能为空！', units(['', 12])],
   ['辅助单位2，换算关系不正确！最多支持0位小数', units(['箱', 12], ['托', null])],
+  ['辅助单位1，换算关系不正确！最多支持0位小数', units(['箱', 2.5])],
   ['辅助单位1，换算关系不能等于基础单位！', units(['箱', 1])],
 ])('units lack "%s"', (fault, model) => expect(unitFault(model, 0)).toBe(fault));
 

@@ -1,4 +1,5 @@
 import type { Data } from '@/core/answer';
+import { toFloat } from '@/core/utils/numbers';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 
 /** A unit that holds several pieces, while it is edited. */
@@ -82,7 +83,8 @@ export function unitFault({ unit, mutiUnit, auxiliaryUnits }: UnitModel, digits:
   for (const [at, { Name, Translated }] of (mutiUnit ? auxiliaryUnits : []).entries()) {
     const title = `辅助单位${at + 1}`;
     if (!Name) return `${title}，名称不能为空！`;
-    if (Translated === null) return `${title}，换算关系不正确！最多支持${digits}位小数`;
+    if (Translated === null || toFloat(Translated, digits) !== Translated)
+      return `${title}，换算关系不正确！最多支持${digits}位小数`;
     if (Translated <= 0) return `${title}，换算关系不正确！必须要大于0`;
     if (Translated === 1) return `${title}，换算关系不能等于基础单位！`;
   }
