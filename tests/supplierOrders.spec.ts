@@ -139,6 +139,12 @@ test('money collected on delivery is checked off once, and the next amount comes
   const verify = page.getByRole('button', { name: '代收/核销' }).first();
   await app.open({ as: 'manager', storage: true });
   await app.show('SupplierOrderList', { orderStatus: 6 });
+  await verify.click();
+  await page.getByLabel('核销金额').pressSequentially('12,5');
+  await app.button('确定').click();
+  await expect(app.text('请输入正确的数据')).toBeVisible();
+  await expect(page.getByLabel('核销金额')).toHaveValue('0');
+  await app.button('取消').click();
   await app.loseReply('order.supplier.orderverifycollectionmoney');
   for (const [amount, checked] of [
     ['40', '¥0.00'],

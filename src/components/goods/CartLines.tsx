@@ -228,7 +228,8 @@ function PriceField({ line }: { line: PickCartProps }) {
         value={price}
         digits={4}
         maxLength={10}
-        onChange={setTyped}
+        // The line's own price is none that was typed.
+        onChange={(next) => setTyped(next === SalesPrice ? undefined : next)}
         onDone={leave}
         style={[styles.field, { width: (16 + 9.5 * Math.max(6, String(price ?? '').length)) * enlarged() }]}
       />

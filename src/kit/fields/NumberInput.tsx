@@ -4,8 +4,8 @@ import { feedback } from '@/core/feedback';
 import { useRedraw } from '@/kit/useRedraw';
 import { selectsNumbers } from './focus';
 import { Input, type InputProps } from './Input';
-import { leaveField, watchField } from './leave';
-import { numberText, readNumberText } from './numberText';
+import { leaveField, tellCorrected, watchField } from './leave';
+import { NO_NUMBER, numberText, readNumberText } from './numberText';
 
 type Taken = 'value' | 'defaultValue' | 'onChange' | 'onChangeText' | 'onBlur' | 'onSubmitEditing' | 'ref';
 
@@ -14,11 +14,11 @@ export interface NumberInputProps extends Omit<InputProps, Taken> {
   value?: number | string | null;
   /** How many decimals may be typed. */
   digits?: number;
-  /** Hears of the number while it is typed; null: the field is empty. */
+  /** Hears of the number while it is typed; null: there is none. */
   onChange?: (value: number | null) => void;
   /** Hears of the number once, when the field is left by whatever press. */
   onDone?: (value: number | null) => void;
-  /** Said when a key is refused because it leads to no such number. */
+  /** Said when a key is refused because it leads to no such number, and of a text that is none. */
   refusal?: string;
 }
 
@@ -29,30 +29,36 @@ const numberOf = (value: NumberInputProps['value']): number | null => {
 
 /**
  * A typed price, amount, rate or weight. Only texts of a number can be typed, "12." is 12, and the field shows its
- * owner's number: one that the owner cuts or keeps stands there at once.
+ * owner's number: one that the owner cuts or keeps stands there at once. Whoever leaves "12,50" there reads that it is
+ * no number, and the former one stands again.
  */
 export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...others }: NumberInputProps) {
   const redraw = useRedraw();
   const input = useRef<TextInput>(null);
   const typed = useRef<string | null>(null);
   const isChanged = useRef(false);
+  const former = useRef<number | null>(null);
   const own = numberOf(value);
   // "12." and "12.0" stand for the owner's 12 while they are typed.
   const isOwn = typed.current !== null && (readNumberText(typed.current) ?? 0) === (own ?? 0);
   if (onChange && !isOwn) typed.current = null;
   const shown = typed.current ?? (own === null ? '' : String(own));
-  const owner = useRef({ own, onDone });
-  owner.current = { own, onDone };
+  const owner = useRef({ own, onChange, onDone, refusal });
+  owner.current = { own, onChange, onDone, refusal };
 
   const [field] = useState(() => ({
     box: () => input.current as View | null,
     take() {
       if (!isChanged.current) return;
-      const number = typed.current === null ? owner.current.own : readNumberText(typed.current);
+      const now = owner.current;
+      const text = typed.current;
+      const number = text === null ? now.own : readNumberText(text);
       isChanged.current = false;
       typed.current = null;
       redraw();
-      owner.current.onDone?.(number);
+      if (number !== null || !text) return now.onDone?.(number);
+      now.onChange?.(former.current);
+      tellCorrected(now.refusal ?? NO_NUMBER);
     },
   }));
   useLayoutEffect(() => {
@@ -68,6 +74,7 @@ export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...o
     if (text === shown) {
       if (refusal) feedback.message(refusal);
     } else {
+      if (!isChanged.current) former.current = own;
       typed.current = text;
       isChanged.current = true;
       onChange?.(readNumberText(text));

@@ -17,6 +17,9 @@ export function numberText(typed: string, shown: string, digits: number): string
   return whole === undefined || whole.length > 15 ? shown : whole + group + decimals.slice(0, digits + 1) + end;
 }
 
+/** Said of a text that is none. */
+export const NO_NUMBER = '请输入正确的数据';
+
 /** "12." is 12; an empty field holds nothing, nor does 12,50, which may be meant as 12.50 or be part of 12,500. */
 export function readNumberText(text: string): number | null {
   const number = text.includes(',') ? Number.NaN : Number.parseFloat(text);

@@ -82,7 +82,7 @@ describe('the purchase quantity', () => {
     ['0', { isMost: true }, { value: 0 }],
     ['0', { isMost: true, min: 5 }, { value: 5 }],
     ['', { isMost: true }, {}],
-    ['-', { isMost: true }, {}],
+    ['-', { isMost: true }, { message: '请输入正确的数据' }],
     ['30', { isMost: true, multipleBuy: 22 }, { value: 22, message: '输入的数量不是22的倍数，请重新输入' }],
   ])('takes over a typed %s with %o', (typed, own, change) => {
     expect(confirmQuantity(typed, rules(own), '件')).toEqual(change);

@@ -1,5 +1,5 @@
 import { isInteger, keepDecimal, toFloat } from '@/core/utils/numbers';
-import { readNumberText } from './numberText';
+import { NO_NUMBER, readNumberText } from './numberText';
 
 /** What the goods impose on a quantity; `min` and `max` count base units. */
 export interface QuantityRules {
@@ -122,7 +122,8 @@ export function stepQuantity(from: number, way: 'add' | 'sub', rules: QuantityRu
 export function confirmQuantity(typed: string, rules: QuantityRules, unit: string): Change {
   const { multipleBuy, isMost } = rules;
   const wanted = readNumberText(typed);
-  if (!wanted) return isMost && wanted === 0 ? { value: Math.max(0, rules.min) } : {};
+  if (wanted === null) return typed ? { message: NO_NUMBER } : {};
+  if (!wanted) return isMost ? { value: Math.max(0, rules.min) } : {};
   const even = multipleBuy > 0 ? multiple(wanted, multipleBuy, isMost ? 'floor' : 'ceil') : wanted;
   const { value, atMax } = keepQuantity(even, rules);
   if (isMost && wanted > quantityBounds(rules).high) return { value, message: full(value, unit) };
