@@ -261,6 +261,26 @@ describe('pagedList', () => {
     expect(list.state).toMatchObject({ rows: ['d', 'e'], refreshStatus: ListStatus.end });
   });
 
+  it('ends where a server that tells no total repeats its last page', () => {
+    const asked: number[] = [];
+    const list = pagedList<string, null>({
+      query: null,
+      pageSize: 2,
+      load(_, page, _size, answer) {
+        asked.push(page);
+        answer(true, { rows: ['a', 'b'] });
+      },
+      changed: () => {},
+    });
+    list.refresh();
+    list.more();
+    list.more();
+    expect([asked, list.state.rows]).toEqual([
+      [1, 2],
+      ['a', 'b'],
+    ]);
+  });
+
   it('shows an empty list as empty, also after the last row was deleted', () => {
     const { list, reply } = make(1);
     list.refresh();

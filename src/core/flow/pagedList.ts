@@ -135,7 +135,9 @@ export function pagedList<T, Q>({
       for (const row of fresh) names.add(nameOf(row));
       repeated += later.length - fresh.length;
       const rows = [...above, ...fresh];
-      const isLast = got.total === undefined ? got.rows.length < pageSize : page * pageSize >= got.total;
+      // Without a total, a server that repeats its last page has no more either.
+      const isLast =
+        got.total === undefined ? got.rows.length < pageSize || !fresh.length : page * pageSize >= got.total;
       merged = page;
       gone = 0;
       if (later.length && !fresh.length && !isLast) return start(page + 1, 0, upTo);
