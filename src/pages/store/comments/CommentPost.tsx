@@ -1,6 +1,8 @@
-import { type Done, isLost } from '@/core/answer';
+import { readSource } from '@/components/orders/orderSteps';
+import { type Done, isLost, reading } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -27,12 +29,10 @@ export default class CommentPost extends BasePage<State> {
   private sent = lookFirst<object, string>({
     name: `comments ${this.orderNumber}`,
     find: (_, told) =>
-      CommentService.getOrderComments(this.orderNumber, (ok, left) => {
-        // Nothing is left to comment on, which the server may say as a refusal.
-        if (ok ? !left.items.length : left.includes('评价')) told(true, '');
-        else if (ok) told(true, null);
-        else told(false, left);
-      }),
+      readSource(
+        this.orderNumber,
+        reading(({ IsComment }) => (num(IsComment) ? '' : null), told),
+      ),
   });
 
   override state: State = { pageTitle: '发表评价', isShowLoadAnim: true, openComment: false };
