@@ -15,7 +15,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { plainLines } from '@/models/office/texts';
-import { operatorName } from '@/services/identity';
+import { mayBeOwn } from '@/services/identity';
 import type { ReportDetail as Report, ReportComment } from '@/services/office/reports';
 import { SupplierWorkService } from '@/services/office/work';
 
@@ -60,7 +60,7 @@ export default class ReportDetail extends BasePage<State> {
     send: (text, done) => SupplierWorkService.addReportComment(this.reportId, text, done),
     find: (isIt, done) => {
       const isOwn = ({ UserName, Content, CommentsTime }: ReportComment) =>
-        UserName === operatorName() && isIt(plainLines(Content), CommentsTime);
+        mayBeOwn(UserName) && isIt(plainLines(Content), CommentsTime);
       SupplierWorkService.getReportComment(
         this.reportId,
         reading((comments) => comments.some(isOwn) || null, done),
