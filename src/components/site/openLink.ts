@@ -13,7 +13,9 @@ async function openLink(url: string, unable: string): Promise<void> {
   }
 }
 
-export const openWebsite = (url: string): Promise<void> => openLink(url, '程序无法唤醒浏览器！');
+/** People write "www.…" too: by itself that would be a page of the app's own site. */
+export const openWebsite = (url: string): Promise<void> =>
+  openLink(!url || url.includes('://') ? url : `http://${url}`, '程序无法唤醒浏览器！');
 export const callPhone = (number: string): Promise<void> => openLink(`tel:${number}`, '程序无法唤醒拨打电话功能！');
 
 /** Rings the app's customer service. */
