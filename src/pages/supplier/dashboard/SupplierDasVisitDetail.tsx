@@ -51,6 +51,10 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
   private userId = () => Number(this.customer.userId) || 0;
 
   override _componentDidMount() {
+    this.onNewDay(() => {
+      this.setState({ todayViews: undefined });
+      this.lists.refresh();
+    });
     this.figures.load();
     this.lists.show('day');
   }
