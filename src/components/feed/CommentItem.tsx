@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { sendOnce, writeAction, writeActions } from '@/core/flow/write';
+import { withLogin } from '@/core/navigation/navigate';
 import { stampDate } from '@/core/utils/dates';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
@@ -167,7 +168,13 @@ export function CommentItem(props: CommentItemProps) {
         <Label text={Content} />
         <View style={styles.foot}>
           {time}
-          <Touch reach={10} onPress={like} aria-label={`点赞 ${Hots}`} aria-pressed={isSupport} style={styles.count}>
+          <Touch
+            reach={10}
+            onPress={() => withLogin(like)}
+            aria-label={`点赞 ${Hots}`}
+            aria-pressed={isSupport}
+            style={styles.count}
+          >
             <Icon
               icon={isSupport ? 'focus_full' : 'focus'}
               size={18}

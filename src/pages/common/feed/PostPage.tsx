@@ -8,7 +8,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { NavigateHelper, withLogin } from '@/core/navigation/navigate';
 import { parseImageDomain } from '@/core/utils/images';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { type InteractionModel, toInteractionModel } from '@/models/feed/posts';
@@ -83,7 +83,7 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
     if (!interaction) return;
     const { id: Id, isSupport, likeCount: LikeCount } = interaction;
     const send = (done: Done<unknown>) => likePost({ Id, IsSupport: isSupport ? 1 : 0, LikeCount }, done);
-    this.commit(this.liking, send, { success: '', failure: '', stays: true, again: true });
+    withLogin(() => this.commit(this.liking, send, { success: '', failure: '', stays: true, again: true }));
   };
 
   protected replyModel = () => openReply({ interactionId: this.id }, this.afterSaying);

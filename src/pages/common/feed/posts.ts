@@ -2,7 +2,7 @@ import { type Done, isLost, UNHEARD_TEXT } from '@/core/answer';
 import { type CommandParams, pushCommander } from '@/core/events';
 import type { PagedList } from '@/core/flow/pagedList';
 import { sendOnce, writeActions } from '@/core/flow/write';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { NavigateHelper, withLogin } from '@/core/navigation/navigate';
 import type { BasePage } from '@/frame/BasePage';
 import { ask } from '@/kit/overlays/ask';
 import { InteractionService, type PostRow } from '@/services/feed/interaction';
@@ -37,7 +37,9 @@ export function likePost({ Id, IsSupport, LikeCount = 0 }: Figures, done: Done<u
 export function postLikes<Q>(list: PagedList<PostRow, Q>): (post: PostRow) => void {
   const liking = writeActions();
   return (post) =>
-    sendOnce(liking(post.Id), (done) => likePost(post, done), { again: true, over: () => list.renew(post, 'Id') });
+    withLogin(() =>
+      sendOnce(liking(post.Id), (done) => likePost(post, done), { again: true, over: () => list.renew(post, 'Id') }),
+    );
 }
 
 /** Without a reply the post may be gone all the same: then it stands among the deleted ones. */
