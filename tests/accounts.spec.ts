@@ -25,6 +25,37 @@ test('a remembered account starts without its password, and another one is a pre
   await expect(app.text('陈经理')).toBeVisible();
 });
 
+test('an account of another wholesaler brings the tabs of that one', async ({ app, page }) => {
+  const tab = (name: string) => page.getByRole('tab', { name });
+  await page.route(/route\.axd/i, async (route) => {
+    const sent = new URLSearchParams(route.request().postData() ?? '');
+    const isFor = (operation: string) => sent.get('method')?.toLowerCase().endsWith(operation);
+    const isSecond = Buffer.from(sent.get('PassportToken')?.slice(5) ?? '', 'hex').includes('13800002103');
+    if (isFor('store.token.login') && isSecond) {
+      const response = await route.fetch();
+      const body = (await response.text()).replaceAll('"ProprietorId":8', '"ProprietorId":9');
+      return route.fulfill({ response, body });
+    }
+    if (!isFor('gettabbarwidgetdata') || sent.get('Sid') !== '9') return route.fallback();
+    const Content = [{ IsSelected: 1, Link: 'home', Alias: '山货' }];
+    await route.fulfill({ json: { Success: true, Code: '0', Message: '', Content } });
+  });
+  await app.open({ as: 'store' });
+  await expect(tab('首页')).toBeVisible();
+  await app.show('Login');
+  await app.login('otherStore');
+  for (const [login, own, other] of [
+    ['13800002046', '首页', '山货'],
+    ['13800002103', '山货', '首页'],
+  ] as const) {
+    await expect(tab(other)).toBeVisible();
+    await app.show('Accounts');
+    await page.getByRole('button', { name: login }).click();
+    await expect(tab(own)).toBeVisible();
+    await expect(tab(other)).toHaveCount(0);
+  }
+});
+
 test('a lost reply ends no login: it is tried again before anybody is asked for a password', async ({ app, page }) => {
   await app.open({ as: 'store' });
   for (const way of ['重试', '暂不登录']) {

@@ -51,4 +51,11 @@ test('a late reply for the site before does not take the place of the new one`s 
   late(reply({ SiteName: 'old' }));
   expect((await before)[0].SiteName).toBe('old');
   expect(wholesale.coreConfig.SiteName).toBe('new');
+
+  // Where the next site's can't be read, the defaults stand, and are asked about again.
+  replies = { 11: { Success: false, Message: 'x' } };
+  dns.proprietorId = 11;
+  expect((await load())[0].SiteName).toBe('');
+  replies = { 11: reply({ SiteName: 'next' }) };
+  expect((await load())[0].SiteName).toBe('next');
 });

@@ -182,7 +182,11 @@ function load<G extends keyof Members>(
       const ok = reply.Success && mine && !Array.isArray(reply.Content);
       if (ok) StorageUtils.setItem(cacheKey, reply, HOUR, 'json');
       if (ok && isCore) last = { key: cacheKey, time: Date.now() };
-      // A refusal leaves the last good settings in place; the defaults stand only until there are some.
+      // A refusal leaves the last good settings in place, but not another site's: until there are some the defaults stand.
+      if (!ok && held[name] && held[name] !== cacheKey && wanted[name] === cacheKey) {
+        install({});
+        delete held[name];
+      }
       const settings = ok ? install(reply) : members[name];
       for (const answer of all) answer(settings, ok);
     },

@@ -1,6 +1,11 @@
+import { StackActions } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { dns } from '@/core/context/site';
+import { onCommander } from '@/core/events';
 import { getFootbar, loadFootbar } from '@/core/site/loaders';
+import { Setting } from '@/core/site/settings';
+import type { PageProps } from '@/frame/BasePage';
 import { createTabs } from '@/frame/createTabs';
 import { lazyPage } from '@/frame/lazyPage';
 import { tabPages } from '../tabs';
@@ -17,12 +22,26 @@ const pageOf = (name: string) => {
   return page;
 };
 
+const siteNow = () => `${dns.proprietor}_${dns.proprietorId}`;
+const readTabs = () => initFootbar(getFootbar() ?? []);
+
 /** The store's side: the tabs that the site has set up. Each keeps its state while another covers it. */
-export default function StoreHome() {
-  const [footbar, setFootbar] = useState(() => initFootbar(getFootbar() ?? []));
+export default function StoreHome({ navigation }: PageProps) {
+  const [site] = useState(siteNow);
+  const [footbar, setFootbar] = useState(readTabs);
   const greetings = useRef<Greetings>(null);
 
-  useEffect(() => loadFootbar((links) => setFootbar(initFootbar(links))), []);
+  useEffect(() => {
+    const renew = () => site === siteNow() && setFootbar(readTabs());
+    loadFootbar(renew);
+    // The usual tabs bear the site's own name of the cart.
+    Setting.Wholesale.loadConfig(renew);
+    // Whoever has logged in may buy from another wholesaler, whose home is another one.
+    return onCommander((command) => {
+      if (command !== 'account_login_refresh' || site === siteNow()) return;
+      navigation?.dispatch((stack) => ({ ...StackActions.replace('Home'), target: stack.key }));
+    });
+  }, [site, navigation]);
 
   // The other tabs' pages are fetched while the user reads the first.
   useEffect(() => {
