@@ -87,6 +87,9 @@ test('a last delivery ends its order with all lines, also those that never left'
   await page.keyboard.press('Enter');
   await app.button('送货').click();
   await app.button('确认收货并收款').click();
+  // However long the list of what is left unsent, it can be answered.
+  await page.setViewportSize({ width: 390, height: 200 });
+  await expect(app.button('确定')).toBeInViewport({ ratio: 1 });
   await app.button('确定').click();
   const ended = () => app.calls('order.adjust.confirm');
   await expect.poll(ended).toHaveLength(1);

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
@@ -35,13 +35,17 @@ const mainLast = (buttons: readonly ConfirmButton[]) => [
 ];
 
 function ConfirmView({ title, discrib, button, contStyle, titleStyle, discribStyle, ...overlay }: ConfirmOptions) {
-  // A question stays until it is answered; leaving it with the back key or Escape is the answer "取消".
-  const cancel = stayingOf(button);
+  // A question stays until it is answered; leaving it with the back key or Escape is the answer "取消", or the only one.
+  const cancel = stayingOf(button) ?? (button?.length === 1 ? button[0] : undefined);
   return (
     <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => cancel?.onPress?.()} {...overlay}>
       <View role="alertdialog" aria-modal aria-label={title} style={[styles.box, contStyle]}>
         {title ? <Label size="xl" bold style={[styles.title, titleStyle]} text={title} /> : null}
-        {discrib ? <Label style={discribStyle} text={discrib} /> : null}
+        {discrib ? (
+          <ScrollView style={styles.text}>
+            <Label style={discribStyle} text={discrib} />
+          </ScrollView>
+        ) : null}
         {button?.length ? (
           <View style={styles.buttons}>
             {mainLast(button).map((item) => (
@@ -72,12 +76,15 @@ const styles = StyleSheet.create({
   box: {
     width: '80%',
     maxWidth: 360,
+    maxHeight: '90%',
     padding: 20,
     borderRadius: theme.cardRadius,
     backgroundColor: theme.cardColor,
     boxShadow: theme.floatShadow,
   },
   title: { marginBottom: 10 },
+  // Of a long text the buttons stay in sight.
+  text: { flexGrow: 0, flexShrink: 1 },
   buttons: {
     flexDirection: 'row',
     flexWrap: 'wrap',

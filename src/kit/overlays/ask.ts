@@ -7,18 +7,22 @@ import { Confirm, stayingOf } from './Confirm';
  */
 export function ask({ title, text, buttons = [{ text: '确定', main: true }] }: Question): void {
   let isAnswered = false;
+  const answer = (button: (typeof buttons)[number]) => {
+    isAnswered = true;
+    Confirm.hide(key);
+    button.press?.();
+  };
+  // "关闭", "稍后再说" and the like do nothing.
+  const staying = stayingOf(buttons) ?? buttons.find(({ press }) => !press);
   const key = Confirm.show({
     title,
     discrib: text,
-    onDisappearCompleted: () => !isAnswered && stayingOf(buttons)?.press?.(),
+    ...(staying && { onCloseRequest: () => answer(staying) }),
+    onDisappearCompleted: () => !isAnswered && staying?.press?.(),
     button: buttons.map((button) => ({
       text: button.text,
       type: button.main ? 'sure' : undefined,
-      onPress: () => {
-        isAnswered = true;
-        Confirm.hide(key);
-        button.press?.();
-      },
+      onPress: () => answer(button),
     })),
   });
 }

@@ -57,10 +57,7 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
     if (!chat || !call) return (chat ?? call)?.();
     ask({
       title: '联系商家',
-      buttons: [
-        { text: '电话', press: call },
-        { text: '客服', press: chat, main: true },
-      ],
+      buttons: [{ text: '取消' }, { text: '电话', press: call }, { text: '客服', press: chat, main: true }],
     });
   };
   return (
