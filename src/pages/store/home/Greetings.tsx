@@ -114,16 +114,9 @@ export class Greetings extends Part<object, State> {
   private showGifts() {
     const gift = this.showGift;
     if (!this.showAdvertIsEnd || this.state.gift || !gift?.id || !gift.items.length) return;
-    GlobalContext.gifts.show(
-      user.fkFlag,
-      user.fkId,
-      gift.id,
-      this.latest('gift', (may: boolean) => {
-        if (!may) return;
-        this.setState({ gift });
-        CouponService.totalGift(1, gift.id);
-      }),
-    );
+    if (!GlobalContext.gifts.show(user.fkFlag, user.fkId, gift.id)) return;
+    this.setState({ gift });
+    CouponService.totalGift(1, gift.id);
   }
 
   private onClickClose = () => this.alive && this.setState({ gift: undefined });
