@@ -122,6 +122,30 @@ test('a new store opens an account and is logged in', async ({ app, page }) => {
   expect(await app.calls('account.store.register')).toHaveLength(2);
 });
 
+test('an SMS code goes to the number that stands in the field, though a phone`s press does not leave it', async ({
+  app,
+  page,
+}) => {
+  await app.open({ mustLogin: true });
+  const code = page.getByText('获取验证码');
+  for (const [way, field, operation] of [
+    ['注册', '手机号码，注册后作为登录账号', 'account.store.register.validatecode.get'],
+    ['忘记密码', '请输入手机号码', 'account.store.forget.validatecode.get'],
+  ]) {
+    await page.getByText(way).click();
+    const numbers = way === '注册' ? ['13900001234', '13900005678'] : ['13800002046', '13800002103'];
+    await page.getByPlaceholder(field).fill(numbers[0]);
+    await page.getByPlaceholder(/手机验证码/).focus();
+    await expect(code).toBeEnabled();
+    await page.getByPlaceholder(field).fill(numbers[1]);
+    await code.dispatchEvent('click');
+    await expect(page.getByText('59s后重新获取')).toBeVisible();
+    const [{ fields }] = await app.calls(operation);
+    expect(fields.mobile).toContain(Buffer.from(numbers[1]).toString('hex'));
+    await page.goBack();
+  }
+});
+
 test('an invitation code leads to the server of its site', async ({ app, page }) => {
   await app.open({ mustLogin: true, scenario: 'platform' });
   await page.getByRole('button', { name: '注册' }).click();

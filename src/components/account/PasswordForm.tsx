@@ -4,6 +4,7 @@ import { type WriteAction, writeAction } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { AInput, type AInputProps } from '@/kit/fields/AInput';
+import { Toast } from '@/kit/overlays/Toast';
 import { Info } from '@/services/account/info';
 import type { FormField } from '@/services/orders/forms';
 
@@ -35,7 +36,8 @@ export function PasswordForm<K extends string>(props: PasswordFormProps<K>) {
 
   useEffect(() => {
     if (!picture.current) return;
-    picture.current.bindCallBack = (show) => Info.getPicVerifyCode((ok, code) => ok && show(code));
+    picture.current.bindCallBack = (show) =>
+      Info.getPicVerifyCode((ok, answer) => (ok ? show(answer) : Toast.message(answer)));
     picture.current.bindPicVerifyCode();
   }, []);
 

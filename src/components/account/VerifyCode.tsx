@@ -11,7 +11,7 @@ import { Info, type PictureCode } from '@/services/account/info';
 export interface VerifyCodeProps {
   /** Hears the token of each picture that has been loaded. */
   loadCompleted?: (code: PictureCode) => void;
-  /** Hears the typed code when it is complete. */
+  /** Hears the typed code when it is complete; a shorter one is none. */
   onInputChanged?: (text: string) => void;
 }
 
@@ -44,7 +44,7 @@ export function VerifyCode({ loadCompleted, onInputChanged }: VerifyCodeProps) {
         style={styles.input}
         onChangeText={(next) => {
           setText(next);
-          if (next.length === LENGTH) onInputChanged?.(next);
+          onInputChanged?.(next.length === LENGTH ? next : '');
         }}
       />
       <Touch onPress={load} aria-label="换一张图片验证码" style={styles.picture}>

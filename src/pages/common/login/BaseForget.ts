@@ -38,6 +38,7 @@ export class BaseForget extends BasePage<ForgetState> {
   private step = writeAction();
   /** Names the account in every later request. */
   private mobileToken = '';
+  private checkedMobile: unknown;
 
   override _componentDidMount() {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
@@ -45,39 +46,50 @@ export class BaseForget extends BasePage<ForgetState> {
 
   onInputChange = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
 
-  bindValidateUserName = () => {
+  bindValidateUserName = () => this.checkMobile();
+
+  private checkMobile(then?: () => void) {
     const { Mobile } = this.state.forms;
     allowCode(this.code.current, true);
     this.mobileToken = '';
+    this.checkedMobile = undefined;
     if (!forms.validate(Mobile)) return;
     Password.validateUserName(
       this.role,
       { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId },
       this.latest('account', (ok, answer) => {
         allowCode(this.code.current, ok);
-        if (ok) this.mobileToken = text(answer?.ForgetToken);
-        else {
+        if (ok) {
+          this.mobileToken = text(answer?.ForgetToken);
+          this.checkedMobile = Mobile.value;
+          then?.();
+        } else {
           Toast.message(answer);
           this.mobile.current?.onFocus();
         }
       }),
     );
-  };
+  }
 
-  private step1_validate(): boolean {
-    if (!this.mobileToken) Toast.message('请输入注册的手机号码');
-    return Boolean(this.mobileToken);
+  /** Whether an account is known for the number; `again` follows once that has been asked. */
+  private step1_validate(again: () => void): boolean {
+    const { Mobile } = this.state.forms;
+    // On phones a press leaves no field: the number may have been corrected since.
+    if (Mobile.value && Mobile.value !== this.checkedMobile) this.checkMobile(again);
+    else if (Mobile.value && this.mobileToken) return true;
+    else Toast.message('请输入注册的手机号码');
+    return false;
   }
 
   bindSmsVerifyCode = (start: () => void) => {
-    if (!this.step1_validate()) return;
+    if (!this.step1_validate(() => this.bindSmsVerifyCode(start))) return;
     const ask = (done: Done<unknown>) =>
       Password.getSmsCode(this.role, { mobile: this.mobileToken, forgetType: 0 }, done);
     sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
   onBindVerify = (next: number) => {
-    if (!this.step1_validate()) return;
+    if (!this.step1_validate(() => this.onBindVerify(next))) return;
     // The operation spells its field this way.
     const fields = { Mobile: this.mobileToken, ForgetType: 0, verfiyCode: this.state.forms.ValidateCode.value };
     const failure = '验证失败，请稍后再试';

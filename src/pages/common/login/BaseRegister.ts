@@ -53,6 +53,7 @@ export class BaseRegister extends BasePage<RegisterState> {
   private registerDomain = '';
   /** Stands for the checked number. */
   private mobileToken = '';
+  private checkedMobile: unknown;
   /** With this account the login page goes on. */
   private opened?: NewAccount;
 
@@ -162,10 +163,13 @@ export class BaseRegister extends BasePage<RegisterState> {
     });
   }
 
-  bindValidateUserName = () => {
+  bindValidateUserName = () => this.checkMobile();
+
+  private checkMobile(then?: () => void) {
     const { Mobile, VirtualDir } = this.state.forms;
     allowCode(this.code.current, true);
     this.mobileToken = '';
+    this.checkedMobile = undefined;
     if (this.lacksDealer() || !forms.validate(Mobile)) return;
     if (!this.locRegister && !forms.validate(VirtualDir)) return;
     const { proprietorId } = this.site();
@@ -175,18 +179,24 @@ export class BaseRegister extends BasePage<RegisterState> {
       this.state.role,
       fields,
       this.latest('mobile', (ok, answer) => {
-        if (ok) this.mobileToken = text(answer);
-        else Toast.message(answer || '校验手机号码失败');
         allowCode(this.code.current, ok);
+        if (!ok) return void Toast.message(answer || '校验手机号码失败');
+        this.mobileToken = text(answer);
+        this.checkedMobile = Mobile.value;
+        then?.();
       }),
     );
-  };
+  }
 
   bindSmsVerifyCode = (start: () => void) => {
-    const { VirtualDir } = this.state.forms;
+    const { VirtualDir, Mobile } = this.state.forms;
     if (this.lacksDealer()) return void Toast.message(NO_DEALER);
     if (VirtualDir.validate && !VirtualDir.value) return void Toast.message('请输入正确的邀请码');
-    if (!this.mobileToken) return void Toast.message('手机号未验证成功');
+    // On phones a press leaves no field: the number may have been corrected since.
+    if (Mobile.value && Mobile.value !== this.checkedMobile) {
+      return this.checkMobile(() => this.bindSmsVerifyCode(start));
+    }
+    if (!Mobile.value || !this.mobileToken) return void Toast.message('手机号未验证成功');
     const { proprietorId } = this.site();
     const fields = { mobile: this.mobileToken, code: VirtualDir.value, VerifyType: 1, proprietorId };
     const ask = (done: Done<unknown>) => Service.getSmsVerifyCode(this.registerUrl(), this.state.role, fields, done);

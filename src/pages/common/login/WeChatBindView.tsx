@@ -44,6 +44,7 @@ export class WeChatBindView extends Part<Props, State> {
   private binding = writeAction((isExcuting) => this.setState({ isExcuting }));
   /** Stands for the checked number. */
   private mobileToken = '';
+  private checkedMobile: unknown;
 
   override componentDidMount() {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
@@ -55,11 +56,14 @@ export class WeChatBindView extends Part<Props, State> {
 
   private change = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
 
-  bindValidateUserName = () => {
+  bindValidateUserName = () => this.checkMobile();
+
+  private checkMobile(then?: () => void) {
     const { Mobile } = this.state.forms;
     if (!Mobile.value) return;
     allowCode(this.code.current, true);
     this.mobileToken = '';
+    this.checkedMobile = undefined;
     if (!forms.validate(Mobile)) return;
     const fields = { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId, wxbind: 1 };
     Register.validateUserName(
@@ -67,15 +71,22 @@ export class WeChatBindView extends Part<Props, State> {
       'store',
       fields,
       this.latest('code', (ok, token) => {
+        this.checkedMobile = Mobile.value;
         this.mobileToken = ok ? text(token) : '';
         allowCode(this.code.current, Boolean(this.mobileToken));
+        then?.();
       }),
     );
-  };
+  }
 
   bindSmsVerifyCode = (start: () => void) => {
-    const verifyCode = this.state.forms.PicVerifyCode.value;
-    if (!this.mobileToken) return void Toast.message('手机号未验证成功');
+    const { Mobile, PicVerifyCode } = this.state.forms;
+    const verifyCode = PicVerifyCode.value;
+    // On phones a press leaves no field: the number may have been corrected since.
+    if (Mobile.value && Mobile.value !== this.checkedMobile) {
+      return this.checkMobile(() => this.bindSmsVerifyCode(start));
+    }
+    if (!Mobile.value || !this.mobileToken) return void Toast.message('手机号未验证成功');
     if (!verifyCode) return void Toast.message('请先输入图片验证码');
     const ask = (done: Done<unknown>) =>
       Info.getSmsVerifyCode({ mobile: this.mobileToken, verifyCode }, 'account.store.validatecode.get', done);
