@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Platform, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import WebView from 'react-native-webview';
 import { newKey, tellPressed } from './pressedLinks';
 import { loadsInside } from './webAddress';
+import { WebView } from './webView';
 
 export interface WebFrameProps {
   /** The document's text; without it the page at `uri` is shown. */

@@ -1,7 +1,8 @@
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { Platform, StyleSheet } from 'react-native';
-import WebView from 'react-native-webview';
+import type NativeWebView from 'react-native-webview';
 import { loadsInside } from './webAddress';
+import { WebView } from './webView';
 
 export interface WebPageHandle {
   /** Runs a script in the page that is shown. */
@@ -24,7 +25,7 @@ export interface WebPageProps {
 
 /** A web page that fills its place and scrolls by itself. */
 export function WebPage({ uri, mayLoad, onMoved, onLoaded, onFailed, onMessage, ref }: WebPageProps) {
-  const view = useRef<WebView>(null);
+  const view = useRef<NativeWebView>(null);
   useImperativeHandle(ref, () => ({ run: (script) => view.current?.injectJavaScript(`${script};true;`) }));
   return (
     <WebView

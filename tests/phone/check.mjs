@@ -177,6 +177,11 @@ async function walk(os, code) {
   phone.web('topMessage', { data: `${key}tel:3` });
   await pause(50);
   if (`${phone.opened}` !== 'tel:3') note('rich text', `it opened ${phone.opened}`);
+  // To gain memory the system ends a web view's process, which leaves it blank.
+  const ended = phone.webTag();
+  phone.web(os === 'ios' ? 'topContentProcessDidTerminate' : 'topRenderProcessGone', { didCrash: false });
+  await pause(50);
+  if (phone.webTag() === ended) note('rich text', 'it stays blank');
 
   if (isBuyer) {
     page = 'OrderConfirm';

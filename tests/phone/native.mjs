@@ -379,6 +379,7 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
       dispatch(views.webView(), event, news);
     },
     webPage: () => views.webView()?.props.newSource?.html,
+    webTag: () => views.webView()?.tag,
     webAddress: () => views.webView()?.props.newSource?.uri,
     run: () => callable.get('AppRegistry')().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }),
     find,

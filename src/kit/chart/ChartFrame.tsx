@@ -1,7 +1,8 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import WebView from 'react-native-webview';
+import type NativeWebView from 'react-native-webview';
 import { whenLoaded } from '@/core/flow/whenLoaded';
+import { WebView } from '@/platform/webView';
 import { index } from './script';
 
 export interface ChartFrameHandle {
@@ -17,7 +18,7 @@ export interface ChartFrameProps {
 }
 
 export function ChartFrame({ ref, onReady, onMessage }: ChartFrameProps) {
-  const view = useRef<WebView>(null);
+  const view = useRef<NativeWebView>(null);
   const [html, setHtml] = useState('');
   useImperativeHandle(ref, () => ({ run: (script) => view.current?.injectJavaScript(`${script};true;`) }), []);
   useEffect(
