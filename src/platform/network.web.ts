@@ -1,7 +1,11 @@
 import type { NetworkState } from './network';
 
-// A browser tells only whether it is connected; a desktop's connection counts as wifi.
-const read = (): NetworkState => ({ type: navigator.onLine ? 'wifi' : 'none', isConnected: navigator.onLine });
+/** Few browsers tell more than whether they are connected, and after a gap some tell "none" a little longer. */
+function read(): NetworkState {
+  const { onLine: isConnected, connection } = navigator as Navigator & { connection?: { type?: string } };
+  const [kind = 'unknown'] = ['wifi', 'cellular'].filter((one) => one === connection?.type);
+  return { type: isConnected ? kind : 'none', isConnected };
+}
 
 export const readNetwork = async (): Promise<NetworkState> => read();
 

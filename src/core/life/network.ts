@@ -8,6 +8,7 @@ const TEXTS = {
   none: '设备处于离线状态，所有操作都是无效的哦，赶快连接网络吧！',
   wifi: '当前处于WiFi环境，去尽情欢购吧！',
   '4g': '设备处于移动网络，请注意数据流量的使用哦！',
+  unknown: '',
 };
 
 export function getNetWorkConnected(done?: (connected: boolean) => void): void {
@@ -32,13 +33,13 @@ export function monitorNetWorkStatus(): void {
   watching = true;
   watchNetwork(({ type, isConnected }) => {
     const name = type.toLowerCase();
-    const kind = name === 'none' || name === 'wifi' ? name : '4g';
+    const kind = name === 'none' || name === 'wifi' || name === 'unknown' ? name : '4g';
     flags.appNetWorkConnected = isConnected;
     if (!flags.appNetWorkStatus) flags.appNetWorkStatus = kind;
     if (flags.appNetWorkStatus === kind) return;
     flags.appNetWorkStatus = kind;
     pushCommander('app_network_changed');
     if (isConnected) codePushCheckUpdate();
-    feedback.message(TEXTS[kind], 2);
+    if (TEXTS[kind]) feedback.message(TEXTS[kind], 2);
   });
 }
