@@ -30,7 +30,7 @@ function Sheet({ title, ...content }: Pick<HtmlProps, 'type' | 'source'> & { tit
 }
 
 function showText(title: string, text?: string): void {
-  const source = text ? html_decode(text) : html_encode(`平台尚未设置<${title}>`);
+  const source = text ? html_decode(text, true) : html_encode(`平台尚未设置<${title}>`);
   Overlay.show(<Sheet title={title} source={source} />);
 }
 

@@ -29,9 +29,15 @@ const ENTITIES = [
 export const html_encode = (text: Text): string =>
   ENTITIES.reduce((coded, [plain, entity]) => coded.replaceAll(plain, entity), text ?? '');
 
-/** Since "&amp;" goes first, a doubly escaped reference ends as its character. */
-export const html_decode = (text: Text): string =>
-  ENTITIES.reduce((plain, [character, entity]) => plain.replaceAll(entity, character), text ?? '');
+/**
+ * Since "&amp;" goes first, a doubly escaped reference ends as its character. `isShown` as HTML, a text keeps the tags of its
+ * line breaks.
+ */
+export const html_decode = (text: Text, isShown = false): string =>
+  ENTITIES.slice(0, isShown ? -1 : undefined).reduce(
+    (plain, [character, entity]) => plain.replaceAll(entity, character),
+    text ?? '',
+  );
 
 /** Half a character or a stray "%" can't be coded: such a text stays as it is. */
 const coded =

@@ -118,6 +118,7 @@ describe('texts', () => {
     const text = `a & <b> "c" 'd'\n`;
     expect(html_decode(html_encode(text))).toBe(text);
     expect(html_decode('&amp;lt;')).toBe('<');
+    expect(html_decode('a&lt;br/&gt;&gt;', true)).toBe('a<br/>>');
     expect(deUnicode('\\u4e2d&#x6587;&#128512;')).toBe('中文😀');
   });
 

@@ -25,7 +25,7 @@ export default class AboutUs extends BasePage<FrameState> {
 
   override _render() {
     const { appConfig, apiConfig } = configState;
-    const text = html_decode(apiConfig.aboutUs).replaceAll('\x7f', '');
+    const text = html_decode(apiConfig.aboutUs, true).replaceAll('\x7f', '');
     return (
       <View style={styles.page}>
         <View style={styles.head}>
