@@ -24,10 +24,10 @@ it.each([
   ['/market/supplier/presalelist.aspx', 'PreSaleList', 'MarketList', { ...noBack, groupType: 2, fkWay: 5 }],
   ['/supplier/product/product.aspx?pid=9&x=1', 'ProductDetail', 'ProductDetail', { ...noBack, productId: '9' }],
   [
-    'wxa.redirect?appid=gh_1&wxauri=a/b&version=Preview',
+    'wxa.redirect?appid=gh_1&wxauri=a/B&version=Preview',
     'MiniProgram',
     'TransferContainer',
-    { userName: 'gh_1', pagePath: 'a/b', miniProgramType: 2 },
+    { userName: 'gh_1', pagePath: 'a/B', miniProgramType: 2 },
   ],
   ['https://a.cn/Page?Id=A', 'OtherUrl', 'TransferContainer', { ...noBack, url: 'https://a.cn/Page?Id=A' }],
 ])('the link %s makes the tab %s', (link, Keyword, component, params) => {

@@ -76,7 +76,8 @@ const fits = (path: string) => (rule: Rule) =>
   (rule.keyword === 'Home' && path.split('/').at(-1) === 'supplier');
 
 function toTab(link: string, Name: string): FootbarTab {
-  const [path = '', query = ''] = link.toLowerCase().split('?');
+  const [address, query = ''] = link.split('?');
+  const path = address.toLowerCase();
   const tab = { Name, IsSelected: true } as const;
   const rule = rules.find(fits(path));
   if (rule) {
