@@ -121,7 +121,8 @@ export const operations: Operations = {
 
   'account.store.app.accesstoken': (call) => {
     const code = call.text('Code');
-    return code ? { access_token: `access-${code}`, openid: 'openid-demo' } : { errmsg: '授权码无效' };
+    // WeChat's own words, handed on as they came.
+    return JSON.stringify(code ? { access_token: `access-${code}`, openid: 'openid-demo' } : { errmsg: '授权码无效' });
   },
   'account.store.app.verifylogin': (call) => {
     const account = byMobile(call, false, bound(call).get(call.text('OpenId')));

@@ -55,6 +55,22 @@ export interface WeChatRecord {
   Name?: string;
 }
 
+/** What WeChat answers to an authorization code. */
+interface WeChatPass {
+  access_token?: string;
+  openid?: string;
+  errmsg?: string;
+}
+
+/** A record of WeChat's, which travels as its text. */
+function fromWeChat<T>(given: unknown): Partial<T> {
+  try {
+    return (typeof given === 'string' ? JSON.parse(given) : given) ?? {};
+  } catch {
+    return {};
+  }
+}
+
 const NOT_BOUND = '201';
 const LOGIN_FAILED = '登录失败，请稍后再试！';
 
@@ -143,8 +159,8 @@ export const Login = {
   },
 
   /** Has the server exchange WeChat's authorization code. */
-  getAccessToken: (code: string, done: Done<{ access_token?: string; openid?: string; errmsg?: string }>): void =>
-    callRecord('account.store.app.accesstoken', { code }, done),
+  getAccessToken: (code: string, done: Done<WeChatPass>): void =>
+    callCheck('account.store.app.accesstoken', { code }, reading(fromWeChat<WeChatPass>, done)),
 
   getUserInfo(access_token: string, openid: string, done: Done<WeChatUser>): void {
     HttpUtils.get({
@@ -152,11 +168,8 @@ export const Login = {
       data: { access_token, openid },
       isApi: false,
       success(text) {
-        let found: Partial<WeChatUser> | null = null;
-        try {
-          found = JSON.parse(text) as Partial<WeChatUser> | null;
-        } catch {}
-        if (found?.openid) done(true, found as WeChatUser);
+        const found = fromWeChat<WeChatUser>(text);
+        if (found.openid) done(true, found as WeChatUser);
         else done(false, '获取微信用户信息失败，请联系客服处理');
       },
       error: () => done(false, '获取微信用户信息失败，请联系客服处理'),
@@ -165,8 +178,9 @@ export const Login = {
 
   /** The store accounts of a WeChat user; without any, what is needed to bind one. */
   wxLogin(wxUser: WeChatUser, done: Done<{ accounts: { Token: string }[]; unbound?: WeChatRecord }>): void {
-    const { openid, unionid, nickname, sex, province, city, country, headimgurl } = wxUser;
-    const person = { openid, unionid, nickname, sex, province, city, country, headimgurl };
+    // What WeChat leaves out is empty: nobody shares an identity with others who have none.
+    const { openid, unionid = '', nickname = '', sex = 0, province = '', city = '', country = '' } = wxUser;
+    const person = { openid, unionid, nickname, sex, province, city, country, headimgurl: wxUser.headimgurl ?? '' };
     callReply('account.store.app.verifylogin', { ...person, ...siteOfWeChat() }, (reply) => {
       if (reply.Success) return done(true, { accounts: (reply.Content as { Token: string }[] | null) ?? [] });
       if (String(reply.Code) !== NOT_BOUND) return done(false, reply.Message);
