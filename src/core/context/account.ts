@@ -118,7 +118,7 @@ export const user = {
     user.role = from.role ?? {};
     user.source = { ...from };
     user.expireTime = from.expireTime || 0;
-    user.softwareVersion = from.softwareVersion || 1;
+    user.softwareVersion = Number(from.softwareVersion) || 1;
     user.buyerId = 0;
     user.setArea(0, '', '', null, []);
     if (clear) {

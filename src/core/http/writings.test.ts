@@ -17,4 +17,5 @@ it('reads numbers, ids and times alike, however a server writes them, what is nu
   const other = { ...plain, Goods: null, Rows: [{ ...row, EndTime: '2026-12-24T09:30' }] };
   expect(parseReply(JSON.stringify(other))).toEqual(plain);
   expect(parseReply(JSON.stringify(plain))).toEqual(plain);
+  expect(parseReply('{"GoodsId": "17"}')).toEqual({ GoodsId: 17 });
 });

@@ -13,7 +13,7 @@ const OWN = new RegExp(`^(?!prepay)(\\w*(${OWNERS})s?|sin|[dgp])?id$`, 'i');
 const ID = /^[1-9]\d{0,14}$|^0$/;
 const TIME = /^(\d{4}-\d\d-\d\d)T(\d\d:\d\d(?::\d\d)?)(?:\.\d+)?Z?$/;
 /** Whether there is any of it in a reply: long ones must not be gone through for nothing. */
-const SOME = /"(?:-?\d+\.\d{4}|\d{4}-\d\d-\d\dT[\d:.]+Z?)"|id":"\d|":null/i;
+const SOME = /"(?:-?\d+\.\d{4}|\d{4}-\d\d-\d\dT[\d:.]+Z?)"|id": ?"\d|": ?null/i;
 
 function readText(name: string, value: string): unknown {
   if (NUMBER.test(value) || (ID.test(value) && OWN.test(name))) return Number(value);
