@@ -49,9 +49,7 @@ test('a new store completes its profile, is let in and lands in the mall', async
   const [{ fields }, ...others] = await app.calls('credit.profile.save');
   expect(others).toEqual([]);
   expect(fields.Customize).toContain('<item_1>学府&lt;小&gt;超市 &amp; 水果</item_1>');
-  expect(fields.Customize).toMatch(
-    /<item_5>冷藏柜,冷冻柜,收银机<.*<item_9>16,2<.*<item_10_time>[\d-]+<.*<item_10>\S+</,
-  );
+  expect(fields.Customize).toMatch(/<item_5>1,2,3<.*<item_9>16,2<.*<item_10_time>[\d-]+<.*<item_10>\S+</);
 
   await app.office();
   await page.getByLabel('返回').click();

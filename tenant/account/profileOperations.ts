@@ -69,7 +69,12 @@ const FIELDS = [
     Items: ['便利店', '超市', '烟酒店', '母婴店', '餐饮店'].map((text, at) => item(text, at ? 0 : 1)),
   },
   { Id: 4, Name: '收货时段', InputType: 'radio', Items: [item('上午', 1), item('下午'), item('均可')] },
-  { Id: 5, Name: '店内设备', InputType: 'checkbox', Items: [item('冷藏柜', 1), item('冷冻柜'), item('收银机', 1)] },
+  {
+    Id: 5,
+    Name: '店内设备',
+    InputType: 'checkbox',
+    Items: ['冷藏柜', '冷冻柜', '收银机'].map((text, at) => ({ text, value: at + 1, checked: at === 1 ? 0 : 1 })),
+  },
   { Id: 6, Name: '所在地区', InputType: 'select_area', Required: 1 },
   { Id: 7, Name: '详细地址', InputType: 'text', Required: 1, Express: 'address' },
   { Id: 8, Name: '开业日期', InputType: 'select_date' },

@@ -16,7 +16,7 @@ import { Login } from '@/services/account/account';
 import { Profile, type ProfileField, type ProfileSetting } from '@/services/account/profile';
 import { forms } from '@/services/orders/forms';
 import { ProfileFieldRow } from './ProfileFieldRow';
-import { type Entry, isPicture, keyOf, toEntry, toForm } from './profileForm';
+import { type Entry, isPicture, keyOf, toEntry, toField, toForm } from './profileForm';
 
 interface State extends FrameState {
   /** 1 the form, 2 its review; 3 leads away. */
@@ -63,7 +63,7 @@ export default class PerfectProfile extends BasePage<State> {
     if (stepIndex === 1) {
       // What has been filled in stays.
       if (this.state.step === 1 && this.state.fields.length) return;
-      const fields = data as ProfileField[];
+      const fields = (data as ProfileField[]).map(toField);
       const entries = Object.fromEntries(fields.map((field) => [keyOf(field), toEntry(field)]));
       return this.setState({ step: 1, fields, entries });
     }

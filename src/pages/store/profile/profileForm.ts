@@ -19,9 +19,16 @@ export const keyOf = (field: ProfileField): string => `item_${field.Id}`;
 export const isPicture = (field: ProfileField): boolean => field.InputType === 'image' || field.InputType === 'file';
 export const hasExpiry = (field: ProfileField): boolean => isPicture(field) && Number(field.Type) === 2;
 
+/** Options may come as numbers; the form keeps and sends texts. */
+export const toField = (field: ProfileField): ProfileField => ({
+  ...field,
+  Items: field.Items?.map((item) => ({ ...item, value: String(item.value) })),
+});
+
 /** What stands in a field at first: the stored value, else the options that are ticked by themselves. */
 export function toEntry(field: ProfileField): Entry {
-  const { InputType: type = 'text', Value: stored = '', Items = [] } = field;
+  const { InputType: type = 'text', Value = '', Items = [] } = field;
+  const stored = String(Value);
   const ticked = Items.filter((item) => Number(item.checked) === 1).map((item) => item.value);
   let value = stored;
   if (!stored && (type === 'select' || type === 'radio')) value = ticked[0] ?? '';
