@@ -5,6 +5,7 @@ import { openShare } from '@/components/sharing/openShare';
 import { productLink } from '@/components/sharing/productLink';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
 import { on, pushCommander } from '@/core/events';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { GlobalContext } from '@/core/GlobalContext';
@@ -301,5 +302,8 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   showOutOfStock = (model: ItemModel) => openScanty({ model, buyerId: user.fkId, buyerMobile: user.role.Tel });
 
-  contactCustomer = () => OnlineService.sendProduc({ ...this.data.model, shareUrl: this.getShareLinkUrl() });
+  contactCustomer = () => {
+    if (flags.isLogin) OnlineService.setUserInfo();
+    OnlineService.sendProduc({ ...this.data.model, shareUrl: this.getShareLinkUrl() });
+  };
 }
