@@ -34,6 +34,7 @@ export default class StoreDealingErp extends BasePage {
   private lists = this.tabbedLists<ErpDealingRow, number, TimeScope>({
     tab: 'Week',
     query: 0,
+    alwaysFresh: true,
     load: (timeScope, stypeId, pageIndex, pageSize, answer) =>
       Profile.getDealingErpPage({ storeId: this.storeId, timeScope, stypeId, pageIndex, pageSize }, (...page) => {
         if (page[0] && this.alive && stypeId === this.lists.query) {
