@@ -10,7 +10,7 @@ import type { InvoiceRow } from '@/services/cart/fee';
 import { managerToken, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
-import { askFirst, CANCELLING, orElse, refusalText, worded } from '@/services/refusals';
+import { askFirst, CANCELLING, refusalText, worded } from '@/services/refusals';
 
 /** 1 a group buy, 2 a presale. */
 export type GroupFlag = 1 | 2;
@@ -97,7 +97,7 @@ export const GroupBuyOrderService = {
         const content = typeof reply.Content === 'string' ? reply.Content : '';
         if (reply.Success) done(true, content);
         // The reason stands where the pay text would.
-        else done(false, refusalText(reply, orElse(content)));
+        else done(false, refusalText(reply, content));
       },
       { version: '2.0' },
     );

@@ -1,12 +1,13 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callOptional, callPage, WRITES } from '@/core/http/http';
+import { call, callList, callOptional, callReply, WRITES } from '@/core/http/http';
+import { text } from '@/core/utils/read';
 import { toXml, type XmlFields } from '@/core/utils/xml';
 import { managerToken, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
 import { whichPage } from '@/services/paged';
-import { worded } from '@/services/refusals';
+import { refusalText, worded } from '@/services/refusals';
 
 export interface GamePrize {
   Id: number;
@@ -86,7 +87,16 @@ export const Squared = {
       sortField: 'Id',
       sortDirect: 'desc',
     };
-    callPage('game.myprize.page', { ...page, ...visitor(), Token: managerToken() }, done);
+    callReply(
+      'game.myprize.page',
+      { ...page, ...visitor(), Token: managerToken() },
+      (reply) => {
+        if (reply.Success) done(true, reply.Content as ListPage<PrizeRow>);
+        // The reason stands where the rows would.
+        else done(false, refusalText(reply, text(reply.Content)));
+      },
+      { gives: 'page' },
+    );
   },
 
   /** The contact of the user's last claim. */

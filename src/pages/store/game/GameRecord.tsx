@@ -27,7 +27,12 @@ export default class GameRecord extends BasePage {
     prefill(this.contact);
   }
 
-  private claim = (row: PrizeRow) => openClaim(this.contact, row.Id, () => this.list.renew(row, 'Id'));
+  private claim = (row: PrizeRow) =>
+    openClaim(this.contact, row.Id, (isClaimed) => {
+      const claimed = { ...row, AwardStatus: TO_BE_SENT };
+      if (isClaimed) this.list.edit((rows) => rows.map((one) => (one.Id === row.Id ? claimed : one)));
+      this.list.renew(row, 'Id');
+    });
 
   private renderRow = ({ item }: { item: PrizeRow }) => (
     <View style={styles.row}>

@@ -79,7 +79,7 @@ function Fields({ form }: { form: ClaimForm }) {
 }
 
 /** Asks where the prize of a draw is to be sent. `renew` reads it again: another device may have been first. */
-export function openClaim(form: ClaimForm, resultId: number, renew: () => void = () => {}): void {
+export function openClaim(form: ClaimForm, resultId: number, renew: (isClaimed: boolean) => void = () => {}): void {
   const sent = lookFirst<object, unknown>({
     name: `award ${resultId}`,
     find: (_, told) =>
@@ -91,7 +91,7 @@ export function openClaim(form: ClaimForm, resultId: number, renew: () => void =
   });
   const saving = sheetWrite((ok, answer) => {
     if (ok) Toast.message('提交成功');
-    if (ok || answer) renew();
+    if (ok || answer) renew(ok);
   });
   const send = (close: () => void) =>
     saving.send(
