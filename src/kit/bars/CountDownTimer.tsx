@@ -45,19 +45,18 @@ export function CountDownTimer({
     const whole = wholeSeconds(millisUntilFinished);
     const last = Date.now() + whole * 1000;
     setLeft(whole);
-    const stop = () => {
-      end();
-      refresh.current?.();
-    };
     const end = repeat(() => {
       const rest = Math.round((last - Date.now()) / 1000);
       setLeft(Math.max(0, rest));
       // One second late, so that the owner, who counts milliseconds, finds its time over, too.
-      if (rest < 0) stop();
+      if (rest >= 0) return;
+      end();
+      refresh.current?.();
     }, 1000);
     let before = AppState.currentState;
     const app = AppState.addEventListener('change', (now) => {
-      if (now === 'active' && /inactive|background/.test(before)) stop();
+      // Until the owner has a fresh span, or where it can't get one, this one goes on.
+      if (now === 'active' && /inactive|background/.test(before)) refresh.current?.();
       before = now;
     });
     return () => {
