@@ -20,23 +20,20 @@ export interface DateSelectProps extends Omit<TextProps, 'children' | 'onPress'>
 interface SheetProps {
   type: DateKind;
   value: string;
+  ahead?: number;
   close: () => void;
   confirm: (value: string) => void;
 }
 
-function Sheet({ type, value, close, confirm }: SheetProps) {
-  const [parts, setParts] = useState(() => fitParts(type, readParts(type, value)));
+function Sheet({ type, value, ahead, close, confirm }: SheetProps) {
+  const within = (parts: number[]) => fitParts(type, parts, undefined, ahead);
+  const [parts, setParts] = useState(() => within(readParts(type, value)));
   const turn = (column: number, part: number) =>
-    setParts((now) =>
-      fitParts(
-        type,
-        now.map((former, at) => (at === column ? part : former)),
-      ),
-    );
+    setParts((now) => within(now.map((former, at) => (at === column ? part : former))));
   return (
     <WheelSheet
       title="时间选择"
-      columns={dateColumns(type, parts).map(({ name, from, items }, column) => ({
+      columns={dateColumns(type, parts, undefined, ahead).map(({ name, from, items }, column) => ({
         key: name,
         label: name,
         items,
@@ -49,8 +46,8 @@ function Sheet({ type, value, close, confirm }: SheetProps) {
   );
 }
 
-/** Opens the wheels at `value`, or at today, and hands over what is confirmed. */
-export function pickDate(type: DateKind, value: string, done: (chosen: string) => void): void {
+/** Opens the wheels at `value`, or at today, and hands over what is confirmed; `ahead`: the years offered after this one. */
+export function pickDate(type: DateKind, value: string, done: (chosen: string) => void, ahead?: number): void {
   const close = () => Overlay.hide(key);
   const confirm = (chosen: string) => {
     close();
@@ -58,7 +55,7 @@ export function pickDate(type: DateKind, value: string, done: (chosen: string) =
   };
   const key = Overlay.show(
     <Overlay.PullView>
-      <Sheet type={type} value={value} close={close} confirm={confirm} />
+      <Sheet type={type} value={value} ahead={ahead} close={close} confirm={confirm} />
     </Overlay.PullView>,
   );
 }

@@ -25,4 +25,5 @@ it('offers the days of the month and the years up to the next', () => {
 it('keeps a day inside a shorter month and a year inside the offered ones', () => {
   expect(fitParts('day', [2023, 2, 31], now)).toEqual([2023, 2, 28]);
   expect(fitParts('month', [2050, 2], now)).toEqual([2025, 2]);
+  expect(fitParts('month', [2050, 2], now, 30)).toEqual([2050, 2]);
 });

@@ -34,15 +34,15 @@ export function writeParts(kind: DateKind, parts: readonly number[]): string {
   return [year, ...rest.map((part) => (kind === 'quarter' ? part : two(part)))].join('-');
 }
 
-/** The columns to choose from; how many days there are depends on the chosen year and month. */
-export function dateColumns(kind: DateKind, parts: readonly number[], now = present()): DateColumn[] {
+/** The columns to choose from, up to so many years `ahead`; how many days there are depends on the chosen year and month. */
+export function dateColumns(kind: DateKind, parts: readonly number[], now = present(), ahead = 1): DateColumn[] {
   if (kind === 'time') {
     return [
       { name: '时', from: 0, items: run(0, 23, two) },
       { name: '分', from: 0, items: run(0, 59, two) },
     ];
   }
-  const years = run(FIRST_YEAR, now.getFullYear() + 1, (year) => `${year}年`);
+  const years = run(FIRST_YEAR, now.getFullYear() + ahead, (year) => `${year}年`);
   const columns: DateColumn[] = [{ name: '年', from: FIRST_YEAR, items: years }];
   if (kind === 'quarter') columns.push({ name: '季度', from: 1, items: run(1, 4, (quarter) => `${quarter}季度`) });
   if (kind === 'month' || kind === 'day')
@@ -55,10 +55,10 @@ export function dateColumns(kind: DateKind, parts: readonly number[], now = pres
 }
 
 /** Brings every part into its column: 31 March becomes 30 April. */
-export function fitParts(kind: DateKind, parts: readonly number[], now = present()): number[] {
+export function fitParts(kind: DateKind, parts: readonly number[], now = present(), ahead = 1): number[] {
   const fitted = [...parts];
   for (let i = 0; i < fitted.length; i++) {
-    const { from, items } = dateColumns(kind, fitted, now)[i];
+    const { from, items } = dateColumns(kind, fitted, now, ahead)[i];
     fitted[i] = Math.min(Math.max(fitted[i], from), from + items.length - 1);
   }
   return fitted;

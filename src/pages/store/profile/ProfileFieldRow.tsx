@@ -43,8 +43,11 @@ interface ValueProps {
   onChanged: (value: string) => void;
 }
 
+/** Licences are valid for so many years. */
+const LONGEST = 50;
+
 const DayRow = ({ value, onChanged, ...row }: ValueProps) => (
-  <ListRow {...row} detail={value} onPress={() => pickDate('day', value, onChanged)} />
+  <ListRow {...row} detail={value} onPress={() => pickDate('day', value, onChanged, LONGEST)} />
 );
 
 /** The form sends a region by its codes. */
