@@ -81,8 +81,12 @@ export class BaseRegister extends BasePage<RegisterState> {
 
   override _componentDidMount() {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
-    this.getLoginDomain();
-    if (this.locRegister) this.getCurrentArea(this.findDealer);
+    this.loadSettings();
+  }
+
+  /** What the bad network has withheld is asked for again. */
+  override app_network_changed() {
+    if (flags.appNetWorkConnected) this.loadSettings();
   }
 
   override _componentWillUnmount() {
@@ -90,6 +94,11 @@ export class BaseRegister extends BasePage<RegisterState> {
   }
 
   // ---- what the site wants to know
+
+  private loadSettings() {
+    if (!this.uniteDomain) this.getLoginDomain();
+    if (this.lacksDealer()) this.getCurrentArea(this.findDealer);
+  }
 
   private getLoginDomain() {
     if (flags.isAlone) {
