@@ -54,6 +54,8 @@ test('an account of another wholesaler brings the tabs of that one', async ({ ap
     await expect(tab(own)).toBeVisible();
     await expect(tab(other)).toHaveCount(0);
   }
+  // Ended, a login would want its password on the way back.
+  expect(await app.calls('store.logout')).toEqual([]);
 });
 
 test('a lost reply ends no login: it is tried again before anybody is asked for a password', async ({ app, page }) => {

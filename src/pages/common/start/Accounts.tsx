@@ -77,7 +77,8 @@ export default class Accounts extends BasePage<State> {
     if (isCurrent(row)) return;
     // Whatever follows leaves the page, so one switch is all it takes.
     this.switching.run((end) => {
-      if (row.user.fkFlag === 1) Login.storeLogout();
+      // An account that stays in the list keeps its login: the way back would want the password.
+      if (row.user.fkFlag === 1 && !this.state.accounts?.some(isCurrent)) Login.storeLogout();
       if (!isUsable(row)) return void this.giveUp('此账户长时间未使用！请重新登录。');
       this.userChanged = true;
       UserService.changeDomain(row.domain, row.apiDomain, () => {
