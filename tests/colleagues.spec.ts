@@ -110,9 +110,18 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await app.loseReply('oa.moment.comment.add');
   await page.getByRole('menuitem', { name: '点赞' }).click();
   await expect(page.getByText('周晓婷', { exact: true })).toBeVisible();
-  await more.click();
-  await page.getByRole('menuitem', { name: '评论' }).click();
-  await page.getByPlaceholder('请输入评论内容').fill('真整齐');
+  const write = async (text: string) => {
+    await more.click();
+    await page.getByRole('menuitem', { name: '评论' }).click();
+    await page.getByPlaceholder('请输入评论内容').fill(text);
+  };
+  for (const text of ['早上好', '几点搭的']) {
+    await write(text);
+    await app.button('发送').click();
+    await expect(app.button(`周晓婷：${text}`)).toBeVisible();
+  }
+  await expect(app.button('周晓婷：早上好')).toBeVisible();
+  await write('真整齐');
   await app.loseReply('oa.moment.comment.add');
   await app.loseReply('oa.moment.getlist');
   await app.button('发送').click();
@@ -124,9 +133,7 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await page.getByRole('menuitem', { name: '删除' }).click();
   await expect(own).toBeHidden();
 
-  await more.click();
-  await page.getByRole('menuitem', { name: '评论' }).click();
-  await page.getByPlaceholder('请输入评论内容').fill('下午去看');
+  await write('下午去看');
   const author = await app.beside('officeManager');
   await author.page.getByRole('tab', { name: /^工作圈/ }).click();
   await author.text('删除', true).first().click();

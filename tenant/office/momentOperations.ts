@@ -52,8 +52,8 @@ function add(call: Call): number {
   return Id;
 }
 
-/** Adds a comment or a like; the answer is its id. */
-function say(call: Call): number {
+/** Adds a comment or a like, and doesn't tell its id: only the list does. */
+function say(call: Call): void {
   const { Id: Userid, Name } = colleague(call);
   const rows = said(call);
   const PKid = call.text('PkId');
@@ -62,11 +62,10 @@ function say(call: Call): number {
   const Comment = call.text('Comment');
   if (CommentType === 1 && !Comment.trim()) refuse('请输入评论内容');
   const liked = rows.find((one) => one.PKid === PKid && one.Userid === Userid && one.CommentType !== 1);
-  if (CommentType !== 1 && liked) return liked.Id;
+  if (CommentType !== 1 && liked) return;
   const Id = Math.max(0, ...rows.map((one) => one.Id)) + 1;
   const to = { receiver: call.text('receiver'), receiverId: call.number('receiverId') };
   rows.push({ Id, CommentType, Userid, Name, Comment, ...to, PKid, AddTime: stamp(new Date()) });
-  return Id;
 }
 
 /** What is new today by kind; the app tells it from what it has seen. */

@@ -42,8 +42,8 @@ test('who is mentioned finds the share, likes it and replies', async () => {
   expect(moment).toMatchObject({ Text: '新堆头', UserName: '周晓婷', PhotoURL: '/images/depot.png' });
   expect(others.every((one) => one.Text !== '新堆头')).toBe(true);
   await ask(work.addMomentLike, moment);
-  const Id = await ask(work.addMomentComment, moment, '不错', undefined);
-  const to = (await mentioned())[0].Comments?.find((one) => one.Id === Id);
+  await ask(work.addMomentComment, moment, '不错', undefined);
+  const to = (await mentioned())[0].Comments?.find((one) => one.Comment === '不错');
   await ask(work.addMomentComment, moment, '真的', to);
   const said = (await mentioned())[0].Comments?.map((one) => [one.CommentType, one.Comment, one.receiver]);
   expect(said).toEqual([
@@ -52,7 +52,7 @@ test('who is mentioned finds the share, likes it and replies', async () => {
     [1, '真的', '陈经理'],
   ]);
   await ask(work.cancelMomentLike, moment);
-  await ask(work.cancelMomentComment, { Id, PKid: moment.PKid });
+  await ask(work.cancelMomentComment, { Id: to?.Id ?? 0, PKid: moment.PKid });
   expect((await mentioned())[0].Comments).toHaveLength(1);
   const { rows } = await ask(work.getMomentPages, { filter: 'checkin,checkinEarly,checkinLate,visit,daily' });
   expect(new Set(rows.map((one) => one.TextType))).toEqual(new Set(['moment']));

@@ -119,9 +119,9 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
       publisher: to?.Name,
       button: '发送',
       send: this.sayer(moment, to),
-      // After a try without an answer it may stand there already.
+      // After a try without an answer it may stand there already. Those without an id are several.
       saved: (text, id) =>
-        this.say(moment, (said) => [...said.filter((one) => one.Id !== id), this.own(moment, id, 1, text, to)]),
+        this.say(moment, (said) => [...said.filter((one) => !id || one.Id !== id), this.own(moment, id, 1, text, to)]),
       renew: () => this.renew(moment),
     });
 
