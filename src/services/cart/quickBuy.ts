@@ -3,11 +3,12 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
-import { callCheck, callOptional, WRITES } from '@/core/http/http';
+import { call, callCheck } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { addUp, toFloat } from '@/core/utils/numbers';
+import { record } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml } from '@/core/utils/xml';
 import { CartDiscount } from '@/models/cart/records';
@@ -117,15 +118,16 @@ export function sendGoods(
 ): void {
   const { message: Product } = getJoinBuyXml(goodsList, options);
   const fields = { Product, Token: userToken(), UserId: options.userId || 0 };
-  const answered: Done<JoinResult | null> = (...answer) => {
+  const answered: Done<unknown> = (...answer) => {
     // They may lie in the cart all the same.
     if (isLost(answer[1])) pushCommander('refresh_cart_product');
-    done(...answer);
+    // Some servers say other things than what lies there now.
+    reading(record<JoinResult>, done)(...answer);
   };
   if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
-    callOptional('order.speed.join', { ...fields, FKFlag: 2 }, answered, WRITES);
+    call('order.speed.join', { ...fields, FKFlag: 2 }, answered);
   } else {
-    callOptional('order.picking.add', { ...fields, AreaId: areaId || 0 }, answered, { ...WRITES, version: '3.1' });
+    call('order.picking.add', { ...fields, AreaId: areaId || 0 }, answered, { version: '3.1' });
   }
 }
 

@@ -1,9 +1,10 @@
 import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callNumber, callPage, WRITES } from '@/core/http/http';
+import { call, callPage } from '@/core/http/http';
 import { joinPictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { readNumber } from '@/core/utils/numbers';
 import { userToken } from '@/services/identity';
 import { type Paging, whichPage } from '@/services/paged';
 import type { Colleague } from './colleagues';
@@ -72,6 +73,14 @@ const about = ({ Id, TextType, ManagerId, PKid }: Target, CommentType: 0 | 1) =>
   ...colleague(),
 });
 
+/** Likes or comments. The answer is the id of that, or 0: not every server tells it, and some say other things. */
+const say = (moment: Target, type: 0 | 1, said: object, done: Done<number>): void =>
+  call(
+    'oa.moment.comment.add',
+    { ...about(moment, type), ...said },
+    reading((id) => readNumber(id) || 0, done),
+  );
+
 /** The work circle. */
 export const moments = {
   /** Who has mentioned the user; `total` counts them. */
@@ -115,17 +124,15 @@ export const moments = {
 
   deleteMoment: (id: number, done: Done<unknown>): void => call('oa.moment.cancel', { Id: id, ...me() }, done),
 
-  /** Likes a moment; the answer is the like's id, or 0 where the server tells none. */
-  addMomentLike: (moment: Target, done: Done<number>): void =>
-    callNumber('oa.moment.comment.add', { ...about(moment, 0), Comment: '' }, done, WRITES),
+  addMomentLike: (moment: Target, done: Done<number>): void => say(moment, 0, { Comment: '' }, done),
 
   cancelMomentLike: (moment: Target, done: Done<unknown>): void =>
     call('oa.moment.like.cancel', about(moment, 0), done),
 
-  /** Comments, or replies to a comment; the answer is the new one's id, or 0 where the server tells none. */
+  /** Comments, or replies to a comment. */
   addMomentComment(moment: Target, comment: string, to: MomentComment | undefined, done: Done<number>): void {
     const reply = to && to.Userid > 0 && { receiverId: to.Userid, receiver: to.Name };
-    callNumber('oa.moment.comment.add', { ...about(moment, 1), Comment: comment, ...reply }, done, WRITES);
+    say(moment, 1, { Comment: comment, ...reply }, done);
   },
 
   cancelMomentComment: ({ Id, PKid }: Pick<MomentComment, 'Id' | 'PKid'>, done: Done<unknown>): void =>
