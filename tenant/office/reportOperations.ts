@@ -16,7 +16,7 @@ const mine = (call: Call) => {
 
 function own(call: Call) {
   const report = mine(call);
-  if (!report) return [];
+  if (!report) return [{ Id: 0 }];
   const { receivers, files, readBy: _, ...texts } = report;
   const names = receivers.map((id) => nameOf(call.state, id));
   return [{ ...texts, RecordUserId: receivers.join(','), Name: names.join(','), FileUrl: files.join(',') }];

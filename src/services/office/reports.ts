@@ -1,10 +1,10 @@
-import type { Done } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callPage, callRecord, callText } from '@/core/http/http';
 import { toXml } from '@/core/utils/xml';
 import { userToken } from '@/services/identity';
-import { firstRow, type Paging, whichPage } from '@/services/paged';
+import { type Paging, whichPage } from '@/services/paged';
 
 interface ReportTexts {
   SubmitContent?: string;
@@ -64,8 +64,13 @@ const textsOf = ({ SubmitContent = '', PlanContent = '', OtherContent = '' }: Re
 
 /** What people have done on a day, as they write it to colleagues. */
 export const reports = {
+  /** Nothing: today has none yet. Some servers have an empty record then. */
   getReportTodayRecord: (done: Done<TodayReport | undefined>): void =>
-    callList('oa.record.todaydaily', me(), firstRow(done)),
+    callList<TodayReport>(
+      'oa.record.todaydaily',
+      me(),
+      reading((rows) => rows.find(({ Id }) => Id > 0), done),
+    ),
 
   addTodayReport(report: ReportInput, done: Done<unknown>): void {
     const { managerIds, imgs, WorkMoment } = report;
