@@ -9,12 +9,13 @@ it('reads numbers, ids and times alike, however a server writes them, what is nu
     ProductId: '0017',
     PartnerId: '1900000109',
     RecordUserId: '14',
+    Userid: 14,
     OpenId: '98765432109876543210',
     Remark: '3.50',
     Goods: undefined,
   };
   const row = { GoodsId: '17', Price: '-39.5000', Status: '1.0000', AddTime: '2026-12-24T09:30:05.123Z' };
-  const other = { ...plain, Goods: null, Rows: [{ ...row, EndTime: '2026-12-24T09:30' }] };
+  const other = { ...plain, Userid: '14', Goods: null, Rows: [{ ...row, EndTime: '2026-12-24T09:30' }] };
   expect(parseReply(JSON.stringify(other))).toEqual(plain);
   expect(parseReply(JSON.stringify(plain))).toEqual(plain);
   expect(parseReply('{"GoodsId": "17"}')).toEqual({ GoodsId: 17 });

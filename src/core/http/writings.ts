@@ -5,10 +5,10 @@
 const NUMBER = /^-?\d{1,14}\.\d{4}$/;
 /** The tenant's own records. Wallets and messengers want their ids as they came, and some names hold several, joined by ",". */
 const OWNERS =
-  'goods|product|order|item|store|fk|proprietor|depot|storage|staff|clerk|manager|customer|buyer|seller|supplier|vendor|' +
+  'goods|product|order|item|store|fk|proprietor|depot|storage|staff|clerk|manager|user|customer|buyer|seller|supplier|vendor|' +
   'category|brand|tag|type|kind|level|parent|spec|unit|discount|rule|group|coupon|gift|prize|game|pay|payment|bill|account|' +
   'dispatch|retreat|delivery|consignee|address|point|section|interaction|comment|issue|contact|report';
-const OWN = new RegExp(`^(?!prepay)(\\w*(${OWNERS})s?|sin|[dgp])?id$`, 'i');
+const OWN = new RegExp(`^(?!prepay|record)(\\w*(${OWNERS})s?|sin|[dgp])?id$`, 'i');
 /** What begins with a 0 or is too long for a number is a code. */
 const ID = /^[1-9]\d{0,14}$|^0$/;
 const TIME = /^(\d{4}-\d\d-\d\d)T(\d\d:\d\d(?::\d\d)?)(?:\.\d+)?Z?$/;
