@@ -32,6 +32,10 @@ export function everyRow<T>(
 /** The first row, where an operation answers with a list of one. */
 export const firstRow = <T>(done: Done<T | undefined>): Done<T[]> => reading((rows) => rows[0], done);
 
+/** Figures: an operation that has nothing to count may answer with nothing. */
+export const figuresOf = <T extends object>(done: Done<Partial<T>>): Done<T | null> =>
+  reading((figures) => figures ?? {}, done);
+
 /** The fields that say something: without a text, and as 0 or below, a filter stays away from the request. */
 export const filled = <T extends object>(fields: T): Partial<T> =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value && !(value < 0))) as Partial<T>;

@@ -131,6 +131,12 @@ function list(call: Call) {
   return call.counted(rows);
 }
 
+/** Of a day on which nobody has to punch there is nothing to say. */
+function dayCounters(call: Call) {
+  const counts = counters(call);
+  return Object.values(counts).some(Boolean) ? counts : null;
+}
+
 const team = (answer: (call: Call) => unknown) => (call: Call) => {
   colleague(call);
   return answer(call);
@@ -147,7 +153,7 @@ export const operations: Operations = {
       return { ...one, CheckinTime: time.slice(11) };
     }),
   'oa.check.abnormalstatistics': list,
-  'oa.check.punchstatistics': team((call) => counters(call)),
+  'oa.check.punchstatistics': team(dayCounters),
   'oa.check.outstatistics': team(outside),
   'oa.check.teamtodaytatistics': team((call) => ({ Leave: leave(call) })),
   'oa.check.teammstatistics': team((call) => ({ Commuting: counters(call), Leave: leave(call) })),

@@ -101,11 +101,13 @@ test('every figure of the attendance counts the rows behind it', async () => {
   const all = (await ask(work.getClockInTeamStatistics, month)).Commuting ?? {};
   for (const fault of ['Late', 'LeaveEarly', 'CardMissing', 'Miner', 'Normal'] as const) {
     expect(Commuting[fault], fault).toBe((await list(fault, true, month)).total);
-    expect(team[fault], fault).toBe((await list(fault, false, today)).total);
+    expect(team[fault] ?? 0, fault).toBe((await list(fault, false, today)).total);
     if (fault === 'Normal') continue;
     const people = (await list(fault, false, month)).rows.map((one) => one.Name);
     expect(all[fault], fault).toBe(new Set(people).size);
   }
+  // Nobody worked then.
+  expect(await ask(work.getClockInTeamPunchStatistics, '2020-01-01')).toEqual({});
   const results = await ask(work.getClockInResult, today);
   expect(results.filter((one) => one.Arrival)).toHaveLength(Commuting.Late ?? -1);
   expect(await control('unknown')).toEqual([]);

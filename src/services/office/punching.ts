@@ -1,13 +1,13 @@
 import { type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callOptional, callPage, callRecord } from '@/core/http/http';
+import { call, callList, callOptional, callPage } from '@/core/http/http';
 import { joinPictures } from '@/core/http/upload';
 import { getCurrentDate, getCurrentTime, getNextDate } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { isUnderWay } from '@/models/office/punches';
 import { partyFields, userToken } from '@/services/identity';
-import { firstRow, type Paging, whichPage } from '@/services/paged';
+import { figuresOf, firstRow, type Paging, whichPage } from '@/services/paged';
 
 /** 0 on duty, 1 off duty, 2 out of the office. */
 export type PunchType = 0 | 1 | 2;
@@ -183,17 +183,17 @@ export const punching = {
   },
 
   getClockInTeamPunchStatistics: (day: string, done: Done<PunchCounts>): void =>
-    callRecord('oa.check.punchstatistics', house(day), done),
+    callOptional('oa.check.punchstatistics', house(day), figuresOf(done)),
 
   getClockInTeamOutStatistics: (day: string, done: Done<{ data?: { Face?: string; UserName?: string }[] }>): void =>
-    callRecord('oa.check.outstatistics', house(day), done),
+    callOptional('oa.check.outstatistics', house(day), figuresOf(done)),
 
   getClockInTeamCheckStatistics: (day: string, done: Done<Pick<PunchFigures, 'Leave'>>): void =>
-    callRecord('oa.check.teamtodaytatistics', house(day), done),
+    callOptional('oa.check.teamtodaytatistics', house(day), figuresOf(done)),
 
   getClockInTeamStatistics: (month: string, done: Done<PunchFigures>): void =>
-    callRecord('oa.check.teammstatistics', { Date: month, ...staff() }, done),
+    callOptional('oa.check.teammstatistics', { Date: month, ...staff() }, figuresOf(done)),
 
   getClockInPersonalStatistics: (month: string, done: Done<PunchFigures>): void =>
-    callRecord('oa.check.personalmstatistics', { Date: month, ...staff() }, done),
+    callOptional('oa.check.personalmstatistics', { Date: month, ...staff() }, figuresOf(done)),
 };
