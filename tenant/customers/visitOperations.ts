@@ -36,7 +36,7 @@ function month(call: Call) {
     const day = AddTime.slice(0, 10).replaceAll('-', '');
     days.set(day, (days.get(day) ?? new Set()).add(StoreId));
   }
-  return [...days].map(([SignDate, stores]) => ({ SignDate, ClientCount: stores.size }));
+  return [...days].map(([SignDate, stores]) => ({ SignDate: Number(SignDate), ClientCount: stores.size }));
 }
 
 /** How many of their customers somebody has visited, in percent. */

@@ -87,7 +87,7 @@ export const visits = {
   /** How many customers were visited on each day of a month; the days are written as "yyyyMMdd". */
   getVisitMonthReport(
     { clerkId, year, month }: { clerkId?: number; year: number; month: number },
-    done: Done<{ SignDate: string; ClientCount: number }[]>,
+    done: Done<{ SignDate: string | number; ClientCount: number }[]>,
   ): void {
     const fields = { Token: userToken(), ClerkId: clerkId || user.fkId, Year: year, Month: month };
     callList('supplier.signbook.monthreport', fields, done, V3_1);

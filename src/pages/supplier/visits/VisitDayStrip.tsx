@@ -14,7 +14,7 @@ export interface DayStripProps {
   /** 0: the whole month. */
   day: number;
   /** How many customers were visited, by day as "yyyyMMdd". */
-  monthCounts: readonly { SignDate: string; ClientCount: number }[];
+  monthCounts: readonly { SignDate: string | number; ClientCount: number }[];
   dateChange: (year: number, month: number, day: number) => void;
 }
 
@@ -41,7 +41,7 @@ export function VisitDayStrip({ year, month, day, monthCounts, dateChange }: Day
     dateChange(to.getFullYear(), to.getMonth() + 1, 0);
   };
   const count = (of: number) =>
-    monthCounts.find((one) => one.SignDate === `${year}${two(month)}${two(of)}`)?.ClientCount ?? 0;
+    monthCounts.find((one) => String(one.SignDate) === `${year}${two(month)}${two(of)}`)?.ClientCount ?? 0;
 
   return (
     <View>
