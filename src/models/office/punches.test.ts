@@ -6,6 +6,7 @@ const shift = (...hours: string[]) =>
 const NIGHT = shift('22:00', '06:00');
 const LATE = shift('16:00', '00:00');
 const DAY = shift('09:00', '18:00');
+const UNPLANNED = DAY.map(({ OpenCheckinDataType }) => ({ OpenCheckinDataType }));
 
 test.each([
   ['04:05:00', NIGHT, NIGHT, true],
@@ -26,7 +27,8 @@ test.each([
   ['23:10:00', NIGHT, true],
   ['05:59:00', NIGHT, true],
   ['06:00:00', NIGHT, false],
-  ['12:00:00', [], false],
+  ['12:00:00', UNPLANNED, true],
+  ['17:30:00', UNPLANNED, false],
 ])('whoever leaves at %s leaves early, or not', (time, slots, is) => {
-  expect(isEarly(slots, time)).toBe(is);
+  expect(isEarly(slots, time, { WorkTime: '08:30', OffWorkTime: '17:30' })).toBe(is);
 });

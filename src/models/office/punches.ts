@@ -20,14 +20,22 @@ interface Planned {
   SchCheckinTime?: string;
 }
 
+/** The hours of a rule. */
+interface Hours {
+  WorkTime?: string;
+  OffWorkTime?: string;
+}
+
 const minutesOf = (time: unknown): number => {
   const [hours, minutes] = text(time).split(':').map(Number);
   return hours * 60 + minutes;
 };
 
-/** When a day's shift begins and ends, in minutes; what is not planned is no number. */
-const hoursIn = (slots: readonly Planned[]): number[] =>
-  [0, 1].map((type) => minutesOf(slots.find((one) => one.OpenCheckinDataType === type)?.SchCheckinTime));
+/** When a day's shift begins and ends, in minutes: as its punches say, or else the rule. What is not planned is no number. */
+const hoursIn = (slots: readonly Planned[], { WorkTime, OffWorkTime }: Hours = {}): number[] =>
+  [WorkTime, OffWorkTime].map((time, type) =>
+    minutesOf(slots.find((one) => one.OpenCheckinDataType === type)?.SchCheckinTime || time),
+  );
 
 /** Whether the shift of the day before still counts: over midnight, until the next one is nearer than its end. */
 export function isUnderWay(before: readonly Planned[], today: readonly Planned[], time: string): boolean {
@@ -37,8 +45,8 @@ export function isUnderWay(before: readonly Planned[], today: readonly Planned[]
 }
 
 /** Whether whoever leaves now leaves before the shift under way has ended. */
-export function isEarly(slots: readonly Planned[], time: string): boolean {
-  const [begin, end] = hoursIn(slots);
+export function isEarly(slots: readonly Planned[], time: string, rule?: Hours): boolean {
+  const [begin, end] = hoursIn(slots, rule);
   const now = minutesOf(time);
   // One over midnight ends tomorrow.
   return now < end || (end <= begin && now > (begin + end) / 2);

@@ -270,7 +270,7 @@ export default class ClockInHome extends BasePage<State> {
     if (clockType === -1) return void Toast.message('您已下班，好好休息吧', 2);
     if (!isInRange) return place && isSure ? void Toast.message('您当前不在打卡范围内', 2) : this.tellUnplaced();
     const launch = () => void this.handleLaunchCamera(clockType);
-    if (clockType !== 1 || !isEarly(slots, getCurrentTime())) return launch();
+    if (clockType !== 1 || !isEarly(slots, getCurrentTime(), rule)) return launch();
     ask({
       title: '未到下班时间，您确定要下班了吗？',
       buttons: [{ text: '取消' }, { text: '确定', main: true, press: launch }],
