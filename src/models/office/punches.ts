@@ -56,7 +56,7 @@ export function isEarly(slots: readonly Planned[], time: string, rule?: Hours): 
 export function punchResult({ Id, CheckinTime, ExceptionType, ExceptionMsg = '' }: Made) {
   if (!Id || !CheckinTime) return null;
   const isNormal = Number(ExceptionType) === 1;
-  return { isNormal, time: CheckinTime, text: isNormal ? '已打卡' : ExceptionMsg };
+  return { isNormal, time: CheckinTime, text: (!isNormal && ExceptionMsg) || '已打卡' };
 }
 
 /** What a day shows before its punches are known, and where it has none. */

@@ -10,6 +10,7 @@ import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -47,15 +48,19 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
 
   override refresh() {
     this.getClockInRule();
-    this.setState({ dateTime: getCurrentDate() }, () => {
+    this.turnTo(getCurrentDate(), () => {
       this.getClockInResult();
       this.loadDay();
     });
   }
 
+  /** The punches of one day never stand under another. */
+  private turnTo = (dateTime: string, then: () => void) =>
+    this.setState({ dateTime, ...(dateTime !== this.state.dateTime && { todayCheck: undefined }) }, then);
+
   protected override show = (dateTime: string) => {
     const former = this.state.dateTime;
-    this.setState({ dateTime, ...(dateTime !== former && { todayCheck: undefined }) }, () => {
+    this.turnTo(dateTime, () => {
       if (this.isReport) return;
       if (former.slice(0, 7) !== dateTime.slice(0, 7) || former.length === 7) this.getClockInResult();
       this.loadDay();
@@ -69,7 +74,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
     this.setState({ monthReport: [] });
     SupplierWorkService.getClockInResult(
       this.state.dateTime,
-      this.latest('month', (ok, monthReport) => ok && this.setState({ monthReport })),
+      this.latest('month', (ok, answer) => (ok ? this.setState({ monthReport: answer }) : Toast.outdated(answer))),
     );
   }
 
@@ -85,7 +90,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
     );
     SupplierWorkService.getClockInOutList(
       dateTime,
-      this.latest('outside', (ok, outList) => ok && this.setState({ outList })),
+      this.latest('outside', (ok, answer) => (ok ? this.setState({ outList: answer }) : Toast.outdated(answer))),
     );
   };
 
