@@ -72,7 +72,12 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
   await app.fault({ operation: 'oa.record.comment.submit', kind: 'drop' });
   await app.button('发送').click();
   await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  // A press beside the sheet, meant for the keyboard, costs no text.
+  await page.mouse.click(195, 60);
+  await app.button('继续填写').click();
+  await expect(page.getByPlaceholder('请输入评论内容')).toHaveValue('好的');
   await page.goBack();
+  await app.button('放弃').click();
   await app.button('返回').click();
   await expect(row).toBeVisible();
   await expect(row.getByLabel('未读')).toBeHidden();

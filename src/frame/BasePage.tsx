@@ -20,7 +20,7 @@ import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
-import { ask } from '@/kit/overlays/ask';
+import { askToDrop } from '@/kit/overlays/ask';
 import { topLayer } from '@/kit/overlays/layers';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
@@ -170,7 +170,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
   /** What whoever wants to leave meets just now instead of the way back: a question, another page. */
   protected detour(): (() => void) | false {
-    return this.isUnsent() && this.askToDrop;
+    return this.isUnsent() && (() => askToDrop(() => this.goToBack()));
   }
   onRightPress(): void {}
 
@@ -295,16 +295,6 @@ export class BasePage<S extends object = object, P extends object = object> exte
   protected onNewDay(step = () => this.refresh()): void {
     this.ends.push(onNewDay(step));
   }
-
-  private askToDrop = () =>
-    ask({
-      title: '提示',
-      text: '离开后填写的内容不会保留，确定放弃吗？',
-      buttons: [
-        { text: '放弃', press: () => this.goToBack() },
-        { text: '继续填写', main: true },
-      ],
-    });
 
   private followFront(): void {
     const { navigation } = this.props;

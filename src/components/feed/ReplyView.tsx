@@ -5,6 +5,7 @@ import { sendOnce, writeAction } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
+import { askToDrop } from '@/kit/overlays/ask';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse } from '@/kit/theme';
@@ -24,7 +25,7 @@ interface Writing<T> {
 const LONGEST = 200;
 const EMPTY = '请输入评论内容';
 
-function ReplyView<T>({ publisher, button, send, saved, renew }: Writing<T>) {
+function ReplyView<T>({ publisher, button, send, saved, renew, close }: Writing<T> & { close: () => void }) {
   const [content, setContent] = useState('');
   const [isSaving, setSaving] = useState(false);
   const [action] = useState(() => writeAction(setSaving));
@@ -39,36 +40,35 @@ function ReplyView<T>({ publisher, button, send, saved, renew }: Writing<T>) {
   };
 
   return (
-    <View style={styles.sheet}>
-      {publisher ? <Label bold>回复{publisher}</Label> : null}
-      <TextArea
-        autoExpanding
-        autoFocus
-        maxLength={LONGEST}
-        placeholder={EMPTY}
-        value={content}
-        onChangeText={setContent}
-        style={styles.input}
-      />
-      <View style={styles.foot}>
-        <Label type="lightgray" size="sm" number text={`${content.length}/${LONGEST}`} />
-        <Button type="primary" title={button} disabled={isSaving} onPress={save} style={styles.button} />
+    <Overlay.PullView onCloseRequest={() => (content ? askToDrop(close) : close())}>
+      <View style={styles.sheet}>
+        {publisher ? <Label bold>回复{publisher}</Label> : null}
+        <TextArea
+          autoExpanding
+          autoFocus
+          maxLength={LONGEST}
+          placeholder={EMPTY}
+          value={content}
+          onChangeText={setContent}
+          style={styles.input}
+        />
+        <View style={styles.foot}>
+          <Label type="lightgray" size="sm" number text={`${content.length}/${LONGEST}`} />
+          <Button type="primary" title={button} disabled={isSaving} onPress={save} style={styles.button} />
+        </View>
       </View>
-    </View>
+    </Overlay.PullView>
   );
 }
 
 /** The sheet in which a comment or an answer is written; it closes once the text has been saved. */
 export function openWriting<T>(writing: Writing<T>): void {
+  const close = () => Overlay.hide(key);
   const saved = (text: string, answer: T) => {
-    Overlay.hide(key);
+    close();
     writing.saved(text, answer);
   };
-  const key = Overlay.show(
-    <Overlay.PullView>
-      <ReplyView {...writing} saved={saved} />
-    </Overlay.PullView>,
-  );
+  const key = Overlay.show(<ReplyView {...writing} saved={saved} close={close} />);
 }
 
 const styles = sheetOnUse(() =>

@@ -27,4 +27,15 @@ export function ask({ title, text, buttons = [{ text: '确定', main: true }] }:
   });
 }
 
+/** For whoever leaves what has been written and stands nowhere else yet. */
+export const askToDrop = (leave: () => void): void =>
+  ask({
+    title: '提示',
+    text: '离开后填写的内容不会保留，确定放弃吗？',
+    buttons: [
+      { text: '放弃', press: leave },
+      { text: '继续填写', main: true },
+    ],
+  });
+
 setFeedback({ ask });
