@@ -125,6 +125,9 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
     await app.button('发送').click();
     await expect(app.button(`周晓婷：${text}`)).toBeVisible();
   }
+  await app.button('周晓婷：几点搭的').click();
+  await page.getByRole('menuitem', { name: '删除' }).click();
+  await expect(app.button('周晓婷：几点搭的')).toBeHidden();
   await expect(app.button('周晓婷：早上好')).toBeVisible();
   await write('真整齐');
   await app.loseReply('oa.moment.comment.add');
@@ -132,7 +135,6 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await app.button('发送').click();
   await expect(page.getByText(/^暂未收到处理结果/)).toBeVisible();
   await app.button('发送').click();
-  // It has the server's id: it can be deleted at once.
   const own = app.button('周晓婷：真整齐');
   await own.click();
   await page.getByRole('menuitem', { name: '删除' }).click();

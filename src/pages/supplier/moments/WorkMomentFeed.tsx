@@ -2,7 +2,7 @@ import { createRef } from 'react';
 import type { View } from 'react-native';
 import { openWriting } from '@/components/feed/ReplyView';
 import { saying } from '@/components/feed/saying';
-import { type Done, reading } from '@/core/answer';
+import { type Done, found, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListDone } from '@/core/flow/pagedList';
 import { sendOnce, writeActions } from '@/core/flow/write';
@@ -129,31 +129,44 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
     saying<number>({
       name: `moment_${keyOf(moment)}_${to?.Id ?? 0}`,
       send: (text, done) => SupplierWorkService.addMomentComment(moment, text, to, done),
-      find: (isSaid, done) => {
-        const isOwn = ({ Userid, Comment, AddTime }: MomentComment) =>
-          Userid === user.managerId && isSaid(plainLines(Comment), AddTime);
-        const commentsOf = (rows: Moment[]) => rows.find((row) => same(row, moment))?.Comments ?? [];
-        const at = this.list.state.rows.findIndex((row) => same(row, moment));
-        SupplierWorkService.getMomentPages(
-          { ...this.list.query, pageIndex: Math.floor(Math.max(0, at) / PAGE) + 1, pageSize: PAGE },
-          reading(({ rows }) => commentsOf(rows).find(isOwn)?.Id ?? null, done),
-        );
-      },
+      find: (isSaid, done) =>
+        this.findOwn(moment, ({ Comment, AddTime }) => isSaid(plainLines(Comment), AddTime), done),
     });
 
+  /** Looks on the server for the id of what the user has said last. */
+  private findOwn(moment: Moment, isIt: (comment: MomentComment) => boolean, done: Done<number | null>) {
+    const isOwn = (one: MomentComment) => one.Userid === user.managerId && isIt(one);
+    const commentsOf = (rows: Moment[]) => rows.find((row) => same(row, moment))?.Comments ?? [];
+    const at = this.list.state.rows.findIndex((row) => same(row, moment));
+    SupplierWorkService.getMomentPages(
+      { ...this.list.query, pageIndex: Math.floor(Math.max(0, at) / PAGE) + 1, pageSize: PAGE },
+      reading(({ rows }) => commentsOf(rows).filter(isOwn).pop()?.Id ?? null, done),
+    );
+  }
+
   private openOwn = (moment: Moment, comment: MomentComment, line: View | null) => {
+    const { Id, Comment = '' } = comment;
     const copy = async () => {
-      if (comment.Comment) Toast.message((await copyText(comment.Comment)) ? '复制成功' : '复制失败', 2);
+      if (Comment) Toast.message((await copyText(Comment)) ? '复制成功' : '复制失败', 2);
     };
+    const send = (done: Done<unknown>) => {
+      const cancel = (id: number) => SupplierWorkService.cancelMomentComment({ ...comment, Id: id }, done);
+      if (Id) return cancel(Id);
+      // Of what has just been written only the list may tell the id.
+      const known = found<number>('请稍后再试', (...answer) => (answer[0] ? cancel(answer[1]) : done(...answer)));
+      this.findOwn(moment, (one) => plainLines(one.Comment).trim() === Comment.trim(), known);
+    };
+    const isOther = (one: MomentComment) => one !== comment && (!Id || one.Id !== Id);
     const remove = () =>
-      sendOnce(this.writing(comment.Id), (done) => SupplierWorkService.cancelMomentComment(comment, done), {
+      sendOnce(this.writing(Id || comment), send, {
         success: '删除成功！',
         again: true,
-        over: (ok, _) =>
-          ok ? this.say(moment, (said) => said.filter((one) => one.Id !== comment.Id)) : this.renew(moment),
+        over: (ok, _) => (ok ? this.say(moment, (said) => said.filter(isOther)) : this.renew(moment)),
       });
-    // One whose id nobody knows can't be deleted before the next load.
-    openMenu(line, [{ text: '复制', press: copy }, ...(comment.Id > 0 ? [{ text: '删除', press: remove }] : [])]);
+    openMenu(line, [
+      { text: '复制', press: copy },
+      { text: '删除', press: remove },
+    ]);
   };
 
   private actions: MomentActions = {
