@@ -2,10 +2,10 @@ import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { callList, callPage, callRecord } from '@/core/http/http';
+import { callList, callOptional, callPage } from '@/core/http/http';
 import { num, text } from '@/core/utils/read';
 import { userToken } from '@/services/identity';
-import { firstRow, type Paging, whichPage } from '@/services/paged';
+import { figuresOf, firstRow, type Paging, whichPage } from '@/services/paged';
 
 /** The figures of a period, by name, in the order in which the server lists them. */
 export type Overall = Partial<
@@ -106,18 +106,24 @@ const WARNINGS = { 1: 'marketing.customer.logins', 2: 'store.order.statistics.pa
 /** What customers do in the mall, and who has gone quiet. */
 export const DasService = {
   getOverall: (type: 'day' | 'week' | 'month' | 'year', done: Done<Overall>): void =>
-    callRecord('marketing.customer.overall', { type, Token: userToken(), ProprietorId: dns.proprietorId }, done),
+    callOptional(
+      'marketing.customer.overall',
+      { type, Token: userToken(), ProprietorId: dns.proprietorId },
+      figuresOf(done),
+    ),
 
   /** How many customers registered, day by day. */
   getCustomerOverall: (days: number, done: Done<{ legend: string[]; customers: number[] }>): void =>
-    callRecord<Data>(
+    callOptional<Data>(
       'marketing.increase.customer',
       { days, ...site() },
-      reading((counts) => ({ legend: Object.keys(counts), customers: Object.values(counts).map(num) }), done),
+      figuresOf(
+        reading((counts) => ({ legend: Object.keys(counts), customers: Object.values(counts).map(num) }), done),
+      ),
     ),
 
   getOrderOverall: (days: number, done: Done<{ legend?: string[]; payables?: number[]; orders?: number[] }>): void =>
-    callRecord('marketing.increase.order', { days, ...site() }, done),
+    callOptional('marketing.increase.order', { days, ...site() }, figuresOf(done)),
 
   /** Newly registered customers. */
   getRecruitPage: (query: DaysPage & { keyword?: string }, done: Done<ListPage<NewCustomer>>): void =>
@@ -128,7 +134,7 @@ export const DasService = {
     callPage('marketing.customer.comeback', asked(query), customers(done)),
 
   getVisitDetail: (storeId: number, done: Done<CustomerFigures>): void =>
-    callRecord('marketing.customer.statistics', { storeId: storeId || 0, ...site() }, done),
+    callOptional('marketing.customer.statistics', { storeId: storeId || 0, ...site() }, figuresOf(done)),
 
   /** The pages that a customer looked at; `views` counts those of the day. */
   getCustomerVisited(
@@ -136,10 +142,12 @@ export const DasService = {
     done: Done<ListPage<ViewedPage> & { views: number }>,
   ): void {
     const { days: _, ...page } = asked(query);
-    callRecord<{ count?: number; data?: ViewedPage[]; views?: number }>(
+    callOptional<{ count?: number; data?: ViewedPage[]; views?: number }>(
       'marketing.customer.visited',
       { storeId: query.userId, category: query.type, ...page },
-      reading(({ count, data, views }) => ({ rows: data ?? [], total: num(count), views: num(views) }), done),
+      figuresOf(
+        reading(({ count, data, views }) => ({ rows: data ?? [], total: num(count), views: num(views) }), done),
+      ),
     );
   },
 
@@ -150,10 +158,12 @@ export const DasService = {
     callList('store.order.latesituation', site(), firstRow(done), V3_1),
 
   get_customer_visit_overall: (done: Done<Activity>): void =>
-    callRecord<{ VisitInSevenDay?: number; VisitOutSevenDay?: number; VisitOutFifteenDay?: number }>(
+    callOptional<{ VisitInSevenDay?: number; VisitOutSevenDay?: number; VisitOutFifteenDay?: number }>(
       'supplier.signbook.visitwarn',
       visitor(),
-      reading((of) => ({ lt7: of.VisitInSevenDay, gt7: of.VisitOutSevenDay, gt15: of.VisitOutFifteenDay }), done),
+      figuresOf(
+        reading((of) => ({ lt7: of.VisitInSevenDay, gt7: of.VisitOutSevenDay, gt15: of.VisitOutFifteenDay }), done),
+      ),
       V3_1,
     ),
 
