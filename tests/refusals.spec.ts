@@ -126,3 +126,25 @@ test('whoever leaves a typed report is asked first, whichever way he goes', asyn
   await app.button('放弃').click();
   await expect(work).toBeHidden();
 });
+
+test('a list to choose from that could not be read is asked for again, and reaches the open sheet', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store' });
+  const couriers = { operation: 'annex.logistics.list' };
+  await app.fault({ ...couriers, kind: 'refuse', message: '系统正在维护', times: 2 });
+  await app.show('Cart');
+  await app.button(/^结算/).click();
+  await app.button('提交订单').click();
+  await expect(app.text('请选择快递公司')).toBeVisible();
+  await app.button(/^快递公司/).click();
+  await expect(app.text('系统正在维护')).toBeVisible();
+  await app.fault({ ...couriers, kind: 'delay', times: 1 });
+  await app.button(/点击重新加载/).click();
+  await expect(app.text('正在加载…')).toBeVisible();
+  await app.release();
+  await page.getByRole('option', { name: '顺丰速运' }).click();
+  await app.button('提交订单').click();
+  await expect.poll(app.visited).toBe('Cashier');
+});

@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import type { Done } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
+import { useRedraw } from '@/kit/useRedraw';
 
 /** A block of a page that loads by itself: neither of the two while it is on its way. */
 export interface Loaded<T> {
@@ -34,6 +35,14 @@ export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void)
     ask(only(toBlock(set)));
   };
   const block: AskedBlock<T> = { load };
+  return block;
+}
+
+/** The same for a function component, which asks for it as soon as it is there. */
+export function useAsked<T>(ask: (done: Done<T>) => void): AskedBlock<T> {
+  const redraw = useRedraw();
+  const [block] = useState(() => askedBlock(ask, redraw));
+  useEffect(() => block.load(), [block]);
   return block;
 }
 

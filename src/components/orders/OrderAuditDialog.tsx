@@ -1,6 +1,8 @@
 import { createRef, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { askedBlock } from '@/components/figures/Block';
 import { Price } from '@/components/goods/Price';
+import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
@@ -13,6 +15,7 @@ import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { OrderAudit } from '@/services/orders/supplierSteps';
@@ -21,8 +24,6 @@ import { AgingRow, isOffered, TIMED_DEPOT } from './AgingRow';
 import { orderStep, type ShownOrder } from './orderSteps';
 
 const MODES = ['配送', '自提'];
-/** Shown until the depots have arrived. */
-const NAMES = ['默认仓库', '备用仓库'];
 
 /** Of what order an answer is asked: its row lies under the sheet. */
 export interface AskedOrder extends ShownOrder {
@@ -44,8 +45,9 @@ interface OrderAuditDialogProps {
 /** How the goods leave the depot; its answers go along with the examination. */
 function useShipping(orderId: number) {
   const [mode, setMode] = useState(MODES[0]);
-  const [depots, setDepots] = useState<DepotRow[]>();
-  const [at, setAt] = useState(0);
+  const redraw = useRedraw();
+  const [depots] = useState(() => askedBlock<DepotRow[]>((done) => AnnexService.getDepotist(user, done), redraw));
+  const [depotId, setDepotId] = useState(0);
   const [times, setTimes] = useState<AgingProduct[]>([]);
   const [time, setTime] = useState<AgingProduct>();
   const [freight, setFreight] = useState(0);
@@ -71,17 +73,7 @@ function useShipping(orderId: number) {
   useEffect(() => {
     if (!flags.hasStorage) return;
     let isHere = true;
-    AnnexService.getDepotist(user, (ok, rows) => {
-      if (!isHere) return;
-      const found = ok ? rows : [];
-      setDepots(found);
-      setAt(
-        Math.max(
-          0,
-          found.findIndex((depot) => depot.IsDefault === 1),
-        ),
-      );
-    });
+    depots.load();
     SupplierService.getPrescriptionByOrderId(orderId, (ok, rows) => {
       if (!isHere) return;
       const found = ok ? rows : [];
@@ -95,11 +87,10 @@ function useShipping(orderId: number) {
     };
   }, []);
 
-  const depot = depots?.[at];
+  const depot = depotOf(depots.content, depotId);
   const isSent = mode === MODES[0];
   return {
-    ...{ mode, setMode, depot, at, setAt, times, time, choose, freight, money, setMoney, isSent, isOpen },
-    names: depots?.map(({ Name }) => Name) ?? NAMES,
+    ...{ mode, setMode, depots, depot, setDepotId, times, time, choose, freight, money, setMoney, isSent, isOpen },
     needsTime: times.length > 0 && depot?.Name === TIMED_DEPOT && isSent,
     fields: (): Partial<OrderAudit> => ({
       MoveMode: isSent ? 'DELIVERY' : 'ZT',
@@ -113,7 +104,8 @@ function useShipping(orderId: number) {
 }
 
 function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
-  const { mode, setMode, names, at, setAt, needsTime, times, time, choose, isSent, freight, money, setMoney } = form;
+  const { mode, setMode, depots, depot, setDepotId, needsTime, times, time, choose, isSent, freight, money, setMoney } =
+    form;
   return (
     <>
       <ListRow
@@ -121,12 +113,13 @@ function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
         detail={mode}
         onPress={() => PullPicker.show('选择运送方式', MODES, MODES.indexOf(mode), setMode)}
       />
-      <ListRow
+      <DepotField
         required
         title="出库仓库"
-        detail={names[at]}
-        placeholder="请选择出库仓库"
-        onPress={() => PullPicker.show('请选择出库仓库', names, at, (_, index) => setAt(index))}
+        depots={depots.content}
+        depot={depot}
+        asked={depots}
+        onChange={({ Id }) => setDepotId(Id)}
       />
       {needsTime ? <AgingRow times={times} time={time} choose={choose} /> : null}
       {isSent && Number(user.role.IsOpenPredict) === 1 ? (

@@ -1,5 +1,5 @@
-import { PullPicker } from '@/kit/fields/pickers';
-import { ListRow } from '@/kit/lists/ListRow';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
+import type { AskedItems } from '@/kit/fields/pickers';
 
 interface Depot {
   Id: number;
@@ -8,32 +8,28 @@ interface Depot {
 }
 
 /** The depot that a document names, else the usual one. */
-export const depotOf = <D extends Depot>(depots: readonly D[], id = 0): D | undefined =>
+export const depotOf = <D extends Depot>(depots: readonly D[] = [], id = 0): D | undefined =>
   depots.find((one) => one.Id === id) ?? depots.find((one) => one.IsDefault === 1) ?? depots[0];
 
 interface DepotRowProps<D extends Depot> {
   /** "入库仓库". */
   title: string;
-  depots: readonly D[];
+  depots?: readonly D[];
   depot?: D;
   required?: boolean;
-  /** Asks for the depots again: they could not be read. */
-  reload?: () => void;
+  /** Where the depots come from. */
+  asked?: AskedItems;
   onChange: (depot: D) => void;
 }
 
 /** The depot of a document. */
-export function DepotRow<D extends Depot>({ title, depots, depot, required, reload, onChange }: DepotRowProps<D>) {
-  const names = depots.map((one) => one.Name ?? '');
-  const at = depots.findIndex((one) => one.Id === depot?.Id);
-  const choose = () => PullPicker.show(`选择${title}`, names, at, (_, index) => onChange(depots[index]));
-  return (
-    <ListRow
-      title={title}
-      required={required}
-      detail={depot?.Name}
-      placeholder={`请选择${title}`}
-      onPress={depots.length ? choose : reload}
-    />
-  );
-}
+export const DepotRow = <D extends Depot>({ title, depots = [], depot, onChange, ...row }: DepotRowProps<D>) => (
+  <ChoiceRow
+    {...row}
+    title={title}
+    placeholder={`请选择${title}`}
+    items={depots.map((one) => one.Name ?? '')}
+    index={depots.findIndex((one) => one.Id === depot?.Id)}
+    onSelected={(at) => onChange(depots[at])}
+  />
+);

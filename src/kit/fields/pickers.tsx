@@ -1,20 +1,39 @@
+import { useContext } from 'react';
 import { FlatList, type LayoutRectangle, Pressable, StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { LayerKey } from '@/kit/overlays/layers';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
 
 export type PickerItem = string | number;
 
+/** What entries come from that have to be asked for (`askedBlock`): neither there nor refused, they are on their way. */
+export interface AskedItems {
+  content?: unknown;
+  fault?: string;
+  load: () => void;
+}
+
+/** Stands for the entries that are still to come. */
+const Missing = ({ fault, load }: AskedItems) => (
+  <Touch disabled={!fault} onPress={load} style={styles.missing}>
+    <Label type="gray" size="sm" align="center" text={fault ?? '正在加载…'} />
+    {fault ? <Label type="link" size="sm" text="点击重新加载" /> : null}
+  </Touch>
+);
+
 interface ListProps<T extends PickerItem> {
   items: readonly T[];
   selectedIndex: number;
   choose: (index: number) => void;
+  asked?: AskedItems;
   compact?: boolean;
 }
 
-function PickerList<T extends PickerItem>({ items, selectedIndex, choose, compact }: ListProps<T>) {
+function PickerList<T extends PickerItem>({ items, selectedIndex, choose, asked, compact }: ListProps<T>) {
+  const missing = asked && asked.content === undefined ? <Missing {...asked} /> : null;
   return (
     <FlatList
       data={items}
@@ -23,7 +42,10 @@ function PickerList<T extends PickerItem>({ items, selectedIndex, choose, compac
       keyExtractor={(_, index) => String(index)}
       getItemLayout={(_, index) => ({ length: ROW, offset: ROW * index, index })}
       initialScrollIndex={selectedIndex > 4 ? selectedIndex - 2 : 0}
-      ListEmptyComponent={<Label type="lightgray" size="sm" align="center" style={styles.empty} text="暂无数据" />}
+      ListEmptyComponent={
+        missing ? null : <Label type="lightgray" size="sm" align="center" style={styles.empty} text="暂无数据" />
+      }
+      ListFooterComponent={missing}
       renderItem={({ item, index }) => {
         const on = index === selectedIndex;
         return (
@@ -39,26 +61,35 @@ function PickerList<T extends PickerItem>({ items, selectedIndex, choose, compac
 
 type Chosen<T> = (item: T, index: number) => void;
 
-/** A list that slides up from the bottom; a press on an entry closes it and hands the entry back. */
+interface SheetProps<T extends PickerItem> extends Omit<ListProps<T>, 'choose' | 'compact'> {
+  title: string;
+  chosen: Chosen<T>;
+}
+
+/** Slides up from the bottom; a press on an entry closes it and hands the entry back. */
+export function PickerSheet<T extends PickerItem>({ title, items, chosen, ...list }: SheetProps<T>) {
+  const key = useContext(LayerKey);
+  const choose = (index: number) => {
+    Overlay.hide(key);
+    chosen(items[index], index);
+  };
+  return (
+    <Overlay.PullView>
+      <View style={styles.head}>
+        <Label size="lg" bold align="center" role="heading" style={styles.title} text={title} />
+        <Pressable role="button" onPress={() => Overlay.hide(key)} style={styles.cancel}>
+          <Label type="gray" text="取消" />
+        </Pressable>
+      </View>
+      <PickerList {...list} items={items} choose={choose} />
+    </Overlay.PullView>
+  );
+}
+
+/** Opens the sheet for entries that are there. Those that have to be asked for are chosen in a `ChoiceRow`. */
 export const PullPicker = {
-  show<T extends PickerItem>(title: string, items: readonly T[], selectedIndex: number, chosen: Chosen<T>): number {
-    const choose = (index: number) => {
-      Overlay.hide(key);
-      chosen(items[index], index);
-    };
-    const key = Overlay.show(
-      <Overlay.PullView>
-        <View style={styles.head}>
-          <Label size="lg" bold align="center" role="heading" style={styles.title} text={title} />
-          <Pressable role="button" onPress={() => Overlay.hide(key)} style={styles.cancel}>
-            <Label type="gray" text="取消" />
-          </Pressable>
-        </View>
-        <PickerList items={items} selectedIndex={selectedIndex} choose={choose} />
-      </Overlay.PullView>,
-    );
-    return key;
-  },
+  show: <T extends PickerItem>(title: string, items: readonly T[], selectedIndex: number, chosen: Chosen<T>): number =>
+    Overlay.show(<PickerSheet title={title} items={items} selectedIndex={selectedIndex} chosen={chosen} />),
   hide: Overlay.hide,
 };
 
@@ -105,4 +136,5 @@ const styles = StyleSheet.create({
   },
   text: { flexShrink: 1 },
   empty: { paddingVertical: 32 },
+  missing: { alignItems: 'center', gap: 8, paddingVertical: 24, paddingHorizontal: 16 },
 });

@@ -3,8 +3,8 @@ import { Address } from '@/components/places/Address';
 import { distanceText } from '@/core/utils/numbers';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { pickDate } from '@/kit/fields/DateSelect';
-import { PullPicker } from '@/kit/fields/pickers';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -14,7 +14,6 @@ import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
 import { lostAddress } from './draft';
 import type { Place } from './place';
-import { ChoiceRow } from './sections';
 
 interface PlaceProps {
   place: Place;
@@ -100,16 +99,21 @@ function PointRow({ place }: PlaceProps) {
 
 /** Who brings the goods and when, or where they are fetched. */
 export function DeliveryRows({ place }: PlaceProps) {
-  const { site, isEnableLogisticsExp, deliveryType, logistics, deliveryId, deliveryTime } = place.desk.draft;
+  const { site, isEnableLogisticsExp, deliveryType, deliveryId, deliveryTime } = place.desk.draft;
+  const { logistics: content, logisticsFault: fault } = place.desk.draft;
   if (deliveryType === 1) return <PointRow place={place} />;
-  const at = logistics.findIndex((one) => one.Id === deliveryId);
-  const names = logistics.map((one) => one.Name);
-  const choose = () =>
-    void PullPicker.show('选择快递公司', names, at, (_, index) => place.onLogisticsChangeEvent(index));
+  const logistics = content ?? [];
   return (
     <>
       {isEnableLogisticsExp ? (
-        <ChoiceRow title="快递公司" value={names[at] ?? '选择快递公司'} isHint={at < 0} press={choose} />
+        <ChoiceRow
+          title="快递公司"
+          placeholder="选择快递公司"
+          asked={{ content, fault, load: place.reloadLogistics }}
+          items={logistics.map((one) => one.Name)}
+          index={logistics.findIndex((one) => one.Id === deliveryId)}
+          onSelected={place.onLogisticsChangeEvent}
+        />
       ) : null}
       {site.IsOpenDeliveryTime ? (
         <ListRow

@@ -37,7 +37,10 @@ export interface Draft extends Costs {
   payTypeId: number;
   consignee: Partial<AreaAddress>;
   pickPoint: Partial<PickPoint>;
-  logistics: Logistics[];
+  /** Who can bring the goods; nothing until it is known. */
+  logistics?: Logistics[];
+  /** Why it is not known. */
+  logisticsFault?: string;
   deliveryTime: string;
   coupons: OrderCoupon[];
   couponsCount: number;
@@ -86,7 +89,6 @@ export const newDraft = (site: CoreConfig): Draft => ({
   consignee: noAddress,
   pickPoint: {},
   deliveryType: 0,
-  logistics: [],
   deliveryId: 0,
   deliveryTime: '',
   coupons: [],

@@ -20,7 +20,7 @@ export function placeFault(of: Draft): string {
   // Where an order may go without an address, it still doesn't go without the one that the buyer has.
   if (of.site.IsNecessityAddress ? !of.consignee.id : of.consignee === lostAddress) return '请选择收货地址';
   if (!of.isEnableLogisticsExp) return '';
-  if (!of.logistics.length) return '请联系管理员配置快递公司';
+  if (of.logistics?.length === 0) return '请联系管理员配置快递公司';
   return of.deliveryId ? '' : '请选择快递公司';
 }
 

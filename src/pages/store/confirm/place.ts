@@ -16,11 +16,12 @@ export class Place {
 
   getLogisticsList(done: () => void): void {
     const { fkFlag, fkId, token } = user;
+    this.desk.change({ logisticsFault: undefined });
     this.desk.insist<Logistics[]>(
       (answer) => AnnexService.getLogisticsList({ fkFlag, fkId, token }, answer),
-      (ok, rows) => {
-        const logistics = ok ? rows : [];
-        this.desk.change({ logistics, deliveryId: logistics[0]?.Id ?? 0 });
+      (ok, answer) => {
+        if (ok) this.desk.change({ logistics: answer, deliveryId: answer[0]?.Id ?? 0 });
+        else this.desk.change({ logisticsFault: answer || '加载失败' });
         done();
       },
     );
@@ -100,9 +101,12 @@ export class Place {
 
   onLogisticsChangeEvent = (index: number): void => {
     const { draft, fees } = this.desk;
-    draft.deliveryId = draft.logistics[index]?.Id ?? 0;
+    draft.deliveryId = draft.logistics?.[index]?.Id ?? 0;
     fees.calFreight();
   };
+
+  /** The first of them brings the goods until another one is chosen. */
+  reloadLogistics = (): void => this.getLogisticsList(() => this.desk.fees.calFreight());
 
   onChangeDeliveryTime = (deliveryTime: string): void => {
     const fault = deliveryDayFault(deliveryTime, this.desk.draft.site.DeliveryDeadLine);

@@ -8,19 +8,16 @@ export const money = (amount: number, digits = 2): string => currency() + format
 interface RowProps {
   title: string;
   value: string;
-  /** Nothing is chosen yet. */
-  isHint?: boolean;
   isLast?: boolean;
   press?: () => void;
 }
 
 /** A choice of the order; it opens where it can be changed. */
-export const ChoiceRow = ({ title, value, isHint, isLast, press }: RowProps) => (
+export const ChoiceRow = ({ title, value, isLast, press }: RowProps) => (
   <ListRow
     title={title}
     detail={value}
     aria-label={`${title} ${value}`}
-    detailType={isHint ? 'lightgray' : 'default'}
     bottomSeparator={isLast ? 'none' : 'indent'}
     onPress={press}
   />

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { type AskedBlock, useAsked } from '@/components/figures/Block';
 import { type Done, reading } from '@/core/answer';
 import { reporting } from '@/core/feedback';
 import { newDocument, type Writing } from '@/core/flow/newDocument';
@@ -17,7 +18,6 @@ import { theme } from '@/kit/theme';
 import type { FollowRecord } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { mayBeOwn } from '@/services/identity';
-import { useBlock } from './pages';
 
 interface Named {
   Id: number;
@@ -33,18 +33,18 @@ interface FollowSheetProps {
 
 interface PickRowProps {
   title: string;
-  rows: ReturnType<typeof useBlock<Named[]>>;
+  asked: AskedBlock<Named[]>;
   id: number;
   choose: (id: number) => void;
 }
 
-const PickRow = ({ title, rows: { of, again }, id, choose }: PickRowProps) => {
-  const { content: rows, fault } = of;
-  if (!rows) return <ListRow title={`${title}：`} placeholder={fault ? '点击重新加载' : '正在加载…'} onPress={again} />;
+const PickRow = ({ title, asked, id, choose }: PickRowProps) => {
+  const rows = asked.content ?? [];
   return (
     <ChoiceRow
       title={`${title}：`}
       pickerTitle={`选择${title}`}
+      asked={asked}
       items={rows.map(({ Name }) => Name)}
       index={rows.findIndex(({ Id }) => Id === id)}
       onSelected={(at) => choose(rows[at].Id)}
@@ -59,12 +59,12 @@ interface FormProps extends Omit<FollowSheetProps, 'added'> {
 }
 
 function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
-  const types = useBlock<Named[]>(0, storeId, (done) =>
+  const types = useAsked<Named[]>((done) =>
     SupplierStoreService.getFollowTypeList(
       reading((rows) => rows.map(({ Id, TypeName }) => ({ Id, Name: TypeName })), done),
     ),
   );
-  const contacts = useBlock<Named[]>(0, storeId, (done) => SupplierStoreService.getFollowContactList(storeId, done));
+  const contacts = useAsked<Named[]>((done) => SupplierStoreService.getFollowContactList(storeId, done));
   const [followType, setType] = useState(0);
   const [contactId, setContact] = useState(0);
   const [images, setImages] = useState<SelectImage[]>([]);
@@ -86,7 +86,7 @@ function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
 
   ready((close) => {
     if (!followType) return void Toast.message('请选择跟进类型', 2);
-    const type = types.of.content?.find(({ Id }) => Id === followType)?.Name;
+    const type = types.content?.find(({ Id }) => Id === followType)?.Name;
     const writing: Writing<FollowRecord & { Id: number }> = {
       text: `${followType} ${contactId} ${content}`,
       whole: JSON.stringify([followType, contactId, content, images]),
@@ -101,8 +101,8 @@ function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
   return (
     <>
       <ListRow title="跟进客户：" detail={storeName} />
-      <PickRow title="跟进联系人" rows={contacts} id={contactId} choose={setContact} />
-      <PickRow title="跟进类型" rows={types} id={followType} choose={setType} />
+      <PickRow title="跟进联系人" asked={contacts} id={contactId} choose={setContact} />
+      <PickRow title="跟进类型" asked={types} id={followType} choose={setType} />
       <View style={styles.pictures}>
         <UploadImager
           maxCount={6}

@@ -1,3 +1,4 @@
+import { askedBlock } from '@/components/figures/Block';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
@@ -51,9 +52,7 @@ interface Form extends Shipping {
   carrier: Pick<PurchaseInput, 'moveCode' | 'moveUnit' | 'contactMode'>;
 }
 
-interface State extends FrameState, Form {
-  depots: DepotRow[];
-}
+type State = FrameState & Form;
 
 const decimal = (value: number) => value.toFixed(2);
 
@@ -85,6 +84,7 @@ const written: LineText<PurchaseLine> = (line) => [line.id, line.count, unitOf(l
 export default class SupplierPurchaseApply extends BasePage<State> {
   private id = Number(this.getNavigationParams<'SupplierPurchaseApply'>().inventoryId) || 0;
   private saving = this.writeAction();
+  private depots = askedBlock<DepotRow[]>((done) => AnnexService.getDepotist(user, done), this.redraw);
   private purchase = editedRecord<PurchaseDetail, Form>({
     ...this.asked,
     name: `purchase ${this.id}`,
@@ -112,7 +112,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
 
   override state: State = {
     pageTitle: '采购入库',
-    ...{ depots: [], discountRate: 1, taxRate: 0, saleMoney: null, lines: [], carrier: {} },
+    ...{ discountRate: 1, taxRate: 0, saleMoney: null, lines: [], carrier: {} },
     ...{ ...NO_SHIPPING, isPickup: true },
   };
 
@@ -120,11 +120,11 @@ export default class SupplierPurchaseApply extends BasePage<State> {
 
   override _componentDidMount() {
     this.withSettings();
+    this.depots.load();
     this.refresh();
   }
 
   override refresh() {
-    this.getDepotist();
     if (this.id) {
       const fill = (form: Form) => this.setState(form);
       return this.load(this.purchase.read, fill, (message) => message || '获取采购入库单信息失败');
@@ -134,15 +134,9 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     });
   }
 
-  private getDepotist = () =>
-    AnnexService.getDepotist(
-      user,
-      this.latest('depots', (ok, depots) => ok && this.setState({ depots })),
-    );
-
   private get depot() {
-    const { depots, depotId } = this.state;
-    return depotOf(depots, depotId || depots.findLast((one) => one.IsDefault === 1)?.Id);
+    const { content: depots } = this.depots;
+    return depotOf(depots, this.state.depotId || depots?.findLast((one) => one.IsDefault === 1)?.Id);
   }
 
   // ---- the form
@@ -252,7 +246,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   }
 
   override _render() {
-    const { vendor, depots, discountRate, taxRate, lines } = this.state;
+    const { vendor, discountRate, taxRate, lines } = this.state;
     return (
       <EditorFrame saving={this.saving} save={this.onSubmitEvent}>
         <Card>
@@ -260,9 +254,9 @@ export default class SupplierPurchaseApply extends BasePage<State> {
           <DepotField
             required
             title="入库仓库"
-            depots={depots}
+            depots={this.depots.content}
             depot={this.depot}
-            reload={this.getDepotist}
+            asked={this.depots}
             onChange={({ Id }) => this.setState({ depotId: Id })}
           />
           <NumberRow

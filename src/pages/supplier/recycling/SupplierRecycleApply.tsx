@@ -1,3 +1,4 @@
+import { askedBlock } from '@/components/figures/Block';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stock/DepotRow';
@@ -47,7 +48,8 @@ interface Form extends Shipping {
 }
 
 interface State extends FrameState, Form {
-  depots: DepotRow[];
+  /** Those that the document can name. */
+  own?: DepotRow[];
 }
 
 function toForm(record: RetreatDetail): Form {
@@ -74,13 +76,14 @@ const written: LineText<GoodsLine> = (line) => [line.id, line.count, unitOf(line
 export default class SupplierRecycleApply extends BasePage<State> {
   private oddNumber = String(this.getNavigationParams<'SupplierRecycleApply'>().oddNumber ?? '');
   private saving = this.writeAction();
+  private depots = askedBlock<DepotRow[]>((done) => AnnexService.getDepotist(user, done), this.redraw);
   private enter = returnEntry(4);
   private document = editedRecord<RetreatDetail, Form>({
     ...this.asked,
     name: `return ${this.oddNumber}`,
     read: (done) =>
       RetreatService.getDetail(this.oddNumber, (...answer) => {
-        if (answer[0]) this.setState({ depots: answer[1].ToStorage.map(({ Id, depotName: Name }) => ({ Id, Name })) });
+        if (answer[0]) this.setState({ own: answer[1].ToStorage.map(({ Id, depotName: Name }) => ({ Id, Name })) });
         done(...answer);
       }),
     toForm,
@@ -96,32 +99,26 @@ export default class SupplierRecycleApply extends BasePage<State> {
 
   override state: State = {
     pageTitle: '回收',
-    ...{ storeId: 0, storeName: '', depots: [], lines: [], former: {}, aside: '', ...NO_SHIPPING },
+    ...{ storeId: 0, storeName: '', lines: [], former: {}, aside: '', ...NO_SHIPPING },
   };
 
   // ---- loading
 
   override _componentDidMount() {
     this.withSettings();
+    if (!this.oddNumber) this.depots.load();
     this.refresh();
   }
 
   override refresh() {
     if (this.oddNumber) return this.load(this.document.read, (form) => this.setState(form));
-    this.getDepotist();
     firstRegion(([province, city, area]) => {
       if (this.alive && !this.state.province) this.setState({ province, city, area });
     });
   }
 
-  private getDepotist = () =>
-    AnnexService.getDepotist(
-      user,
-      this.latest('depots', (ok, depots) => ok && this.setState({ depots })),
-    );
-
   private get depot() {
-    return usualDepot(this.state.depots, this.state.depotId);
+    return usualDepot(this.state.own ?? this.depots.content, this.state.depotId);
   }
 
   // ---- the form
@@ -189,7 +186,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
   );
 
   override _render() {
-    const { storeName, depots, lines } = this.state;
+    const { storeName, own, lines } = this.state;
     return (
       <EditorFrame saving={this.saving} save={this.onSubmitEvent}>
         <Card>
@@ -197,9 +194,9 @@ export default class SupplierRecycleApply extends BasePage<State> {
           <DepotField
             required
             title="入库仓库"
-            depots={depots}
+            depots={own ?? this.depots.content}
             depot={this.depot}
-            reload={this.getDepotist}
+            asked={own ? undefined : this.depots}
             onChange={({ Id }) => this.setState({ depotId: Id })}
           />
         </Card>

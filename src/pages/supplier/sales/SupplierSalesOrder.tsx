@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { askedBlock } from '@/components/figures/Block';
 import { AgingRow } from '@/components/orders/AgingRow';
 import { openInvoice } from '@/components/orders/InvoiceForm';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { PlaceRows } from '@/components/places/PlaceRows';
 import { firstRegion } from '@/components/places/RegionPicker';
-import { DepotRow, depotOf } from '@/components/stock/DepotRow';
+import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
@@ -27,7 +28,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { mayBeOwn } from '@/services/identity';
-import { AnnexService } from '@/services/orders/annex';
+import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type NewestOrder, Order } from '@/services/orders/placing';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { AccountAddress, toAreaAddress } from '@/services/places/address';
@@ -80,25 +81,27 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierSalesOrder'>();
   private saving = this.writeAction();
   private orders?: NewDocument<NewestOrder>;
+  private depots = askedBlock<DepotRow[]>(
+    (done) => AnnexService.getDepotist(user, done),
+    () => this.alive && this.change({ depot: depotOf(this.depots.content, this.state.depot?.Id) }),
+  );
+  private clerks = askedBlock<NamedClerk[]>(
+    (done) => SupplierService.getStoreClerkList(this.state.storeId, done),
+    this.redraw,
+  );
 
   private change = (part: Partial<SalesForm>, then?: () => void) => this.setState(part as State, then);
 
   // ---- loading
 
   override _componentDidMount() {
-    this.loadDepots();
+    this.depots.load();
     this.withSettings(() => {
       const { storeId = 0, storeName = '' } = this.params;
       if (storeId) this.openCustomer(Number(storeId), storeName);
       else firstRegion((region) => this.alive && !this.state.storeId && this.setRegion(region));
     });
   }
-
-  private loadDepots = () =>
-    AnnexService.getDepotist(
-      user,
-      this.latest('depots', (ok, depots) => ok && this.change({ depots, depot: depotOf(depots) })),
-    );
 
   private setRegion([province, city, area]: string[]) {
     this.setPlace({ province, city, area });
@@ -118,10 +121,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
 
   /** A reply for another customer is dropped: each question has only one answer. */
   private loadCustomer(storeId: number) {
-    SupplierService.getStoreClerkList(
-      storeId,
-      this.latest('clerks', (ok, rows) => this.change({ clerks: [NOBODY, ...(ok ? rows : [])] })),
-    );
+    this.clerks.load();
     SupplierService.getStorePaytype(
       storeId,
       this.latest('pay types', (ok, rows) => {
@@ -268,24 +268,26 @@ export default class SupplierSalesOrder extends BasePage<State> {
   // ---- the page
 
   private renderTerms() {
-    const { storeName, clerks, clerk, depots, depot, payTypes, payTypeId, mayInvoice, invoiceType } = this.state;
-    const names = clerks.map(({ Name }) => Name);
+    const { storeId, storeName, clerk, depot, payTypes, payTypeId, mayInvoice, invoiceType } = this.state;
+    const clerks = this.clerks.content ?? [];
     return (
       <Card>
         <ListRow required title="客户" detail={storeName} placeholder="请选择客户" onPress={this.chooseStore} />
         <ChoiceRow
           title="所属业务员"
           placeholder="请选择所属业务员"
-          items={names}
-          index={clerk.Id > 0 ? clerks.findIndex(({ Id }: NamedClerk) => Id === clerk.Id) : -1}
-          onSelected={(at) => this.change({ clerk: clerks[at] })}
+          none={NOBODY.Name}
+          asked={storeId ? this.clerks : undefined}
+          items={clerks.map(({ Name }) => Name)}
+          index={clerks.findIndex(({ Id }) => Id === clerk.Id)}
+          onSelected={(at) => this.change({ clerk: clerks[at] ?? NOBODY })}
         />
-        <DepotRow
+        <DepotField
           required
           title="出库仓库"
-          depots={depots}
+          depots={this.depots.content}
           depot={depot}
-          reload={this.loadDepots}
+          asked={this.depots}
           onChange={(next) => this.change({ depot: next })}
         />
         <Chips

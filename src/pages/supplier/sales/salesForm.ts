@@ -23,7 +23,6 @@ export const ON_DELIVERY = { Id: 1, TypeName: '货到付款' };
 
 /** What belongs to the customer, and goes when another one is chosen. */
 const own = {
-  clerks: [] as NamedClerk[],
   clerk: NOBODY,
   payTypes: [ON_DELIVERY],
   payTypeId: ON_DELIVERY.Id,
@@ -46,7 +45,6 @@ const own = {
 export const NEW_ORDER = {
   ...{ storeId: 0, storeName: '', remark: '' },
   ...own,
-  depots: [] as DepotRow[],
   depot: undefined as DepotRow | undefined,
   /** The delivery times for the place, and the chosen one. */
   times: [] as AgingProduct[],

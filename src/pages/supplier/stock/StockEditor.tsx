@@ -1,3 +1,4 @@
+import { askedBlock } from '@/components/figures/Block';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { QuantityRow } from '@/components/stock/QuantityRow';
@@ -35,7 +36,6 @@ interface Form extends Shipping {
 }
 
 interface State extends FrameState, Form {
-  depots: DepotRow[];
   /** What new goods start with. */
   batch: number;
 }
@@ -51,6 +51,13 @@ export class StockEditor extends BasePage<State> {
 
   private id = Number(this.getNavigationParams<'SupplierAddStorage'>().inventoryId) || 0;
   private saving = this.writeAction();
+  private depots = askedBlock<DepotRow[]>(
+    (done) => AnnexService.getDepotist(user, done),
+    () => {
+      this.redraw();
+      if (this.alive) this.getProductProStock();
+    },
+  );
   private document = editedRecord<InventoryDetail, Form>({
     ...this.asked,
     name: `stock document ${this.id} ${this.way.isOut}`,
@@ -79,37 +86,30 @@ export class StockEditor extends BasePage<State> {
 
   override state: State = {
     pageTitle: `手动${this.way.word}`,
-    ...{ depots: [], isDraft: true, batch: 0, lines: [], ...NO_SHIPPING, carrier: {} },
+    ...{ isDraft: true, batch: 0, lines: [], ...NO_SHIPPING, carrier: {} },
   };
 
   // ---- loading
 
   override _componentDidMount() {
     this.withSettings();
+    this.depots.load();
     this.refresh();
   }
 
   override refresh() {
-    if (!this.id) {
-      firstRegion(
-        ([province, city, area]) => this.alive && !this.state.province && this.setState({ province, city, area }),
-      );
-      return this.getDepotist();
-    }
-    this.load(this.document.read, this.fill, (message) => message || `获取${this.way.word}单信息失败`);
+    if (this.id)
+      return this.load(this.document.read, this.fill, (message) => message || `获取${this.way.word}单信息失败`);
+    firstRegion(([province, city, area]) => {
+      if (this.alive && !this.state.province) this.setState({ province, city, area });
+    });
   }
 
-  private fill = (part: Partial<Form>) => this.setState(part as Form, this.getDepotist);
+  private fill = (part: Partial<Form>) => this.setState(part as Form, this.getProductProStock);
 
   private get depot() {
-    return depotOf(this.state.depots, this.state.depotId);
+    return depotOf(this.depots.content, this.state.depotId);
   }
-
-  private getDepotist = () =>
-    AnnexService.getDepotist(
-      user,
-      this.latest('depots', (ok, depots) => ok && this.setState({ depots }, this.getProductProStock)),
-    );
 
   /** The depot may hold less by now than stands here. */
   override readAgain() {
@@ -228,16 +228,16 @@ export class StockEditor extends BasePage<State> {
 
   override _render() {
     const { word, place } = this.way;
-    const { depots, isDraft, batch, lines } = this.state;
+    const { isDraft, batch, lines } = this.state;
     return (
       <EditorFrame title={`确认${word}`} saving={this.saving} save={this.onSubmitEvent}>
         <Card>
           <DepotField
             required
             title={`${word}仓库`}
-            depots={depots}
+            depots={this.depots.content}
             depot={this.depot}
-            reload={this.getDepotist}
+            asked={this.depots}
             onChange={this.selectDepot}
           />
           <ListRow title="是否草稿">
