@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useAsked } from '@/components/figures/Block';
 import { Address } from '@/components/places/Address';
-import { telling } from '@/core/feedback';
+import { reading } from '@/core/answer';
 import { Button } from '@/kit/Button';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow } from '@/kit/fields/InputRow';
@@ -34,23 +35,24 @@ interface ParcelFormProps {
 
 export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: ParcelFormProps) {
   const [parcel, setParcel] = useState(start);
-  const [couriers, setCouriers] = useState<string[]>([]);
+  const asked = useAsked<string[]>((done) =>
+    RetreatService.getLogisticsList(reading((rows) => rows.map(({ Name }) => Name), done)),
+  );
+  const couriers = asked.content ?? [];
   const latest = useRef(parcel);
   const change = (part: Partial<Parcel>) => {
     latest.current = { ...latest.current, ...part };
     setParcel(latest.current);
     onChange(latest.current);
   };
+  const [first] = couriers;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once it is there
+  useEffect(() => {
+    if (takesFirst && first && !latest.current.courier) change({ courier: first, index: 0 });
+  }, [first]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked for once
   useEffect(() => {
     let open = true;
-    RetreatService.getLogisticsList(
-      telling((ok, rows) => {
-        if (!ok || !open) return;
-        setCouriers(rows.map(({ Name }) => Name));
-        if (takesFirst && rows.length && !latest.current.courier) change({ courier: rows[0].Name, index: 0 });
-      }),
-    );
     if (chooseAddress && !start.address) {
       AccountAddress.getDefaultAddress((ok, row) => {
         if (ok && open && !latest.current.address) change({ address: row ? toAreaAddress(row) : {} });
@@ -67,6 +69,7 @@ export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: Parce
       <ChoiceRow
         title="快递公司"
         placeholder="请选择快递公司"
+        asked={asked}
         items={couriers}
         index={couriers.indexOf(courier)}
         onSelected={(at) => change({ courier: couriers[at], index: at })}

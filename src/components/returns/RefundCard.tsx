@@ -3,6 +3,7 @@ import { Price } from '@/components/goods/Price';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
+import type { AskedItems } from '@/kit/fields/pickers';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
@@ -17,6 +18,8 @@ interface RefundCardProps {
   chooseWay: (way: RefundWay) => void;
   /** The bank accounts to which the money can go. */
   accounts?: readonly CashAccount[];
+  /** Where they come from. */
+  asked: AskedItems;
   bank?: CashAccount;
   chooseBank: (account: CashAccount) => void;
   addBank?: () => void;
@@ -29,7 +32,7 @@ export const isUsable = ({ AccountType, Status }: CashAccount) => Number(Account
 
 /** What goes back for the goods, and on which way. */
 export function RefundCard(props: RefundCardProps) {
-  const { amount, ways, way, chooseWay, accounts = [], bank, chooseBank, addBank } = props;
+  const { amount, ways, way, chooseWay, accounts = [], asked, bank, chooseBank, addBank } = props;
   return (
     <Card>
       <ListRow title="商品金额" detail={<Price price={amount} tone="default" />} />
@@ -54,6 +57,7 @@ export function RefundCard(props: RefundCardProps) {
               pickerTitle="选择银行账号"
               placeholder="请选择银行帐号"
               style={pageStyles.flex1}
+              asked={asked}
               items={accounts.map(nameOf)}
               index={bank ? accounts.indexOf(bank) : -1}
               onSelected={(at) => chooseBank(accounts[at])}

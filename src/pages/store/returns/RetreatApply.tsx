@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { askedBlock } from '@/components/figures/Block';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { type Done, isInDoubt, reading } from '@/core/answer';
@@ -40,7 +41,8 @@ interface State extends FrameState {
   reason: string;
   way?: RefundWay;
   isBackToSource: boolean;
-  accounts: CashAccount[];
+  /** Bank accounts that were entered from here. */
+  added: CashAccount[];
   bank?: CashAccount;
 }
 
@@ -55,6 +57,14 @@ export default class RetreatApply extends BasePage<State> {
   private oddNumber = this.params.oddNumber ?? '';
   private orderPrice = num(this.params.orderPrice);
   private sending = this.writeAction();
+  private accounts = askedBlock<CashAccount[]>(
+    (done) =>
+      Finance.get_account_list(
+        { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag },
+        reading((all) => all.filter(isUsable), done),
+      ),
+    this.redraw,
+  );
   private sent = lookFirst<Sent, true>({
     name: `retreat_${this.oddNumber}`,
     // Who has seen it in the lines' quantities, or has chosen others, asks for something else.
@@ -70,7 +80,7 @@ export default class RetreatApply extends BasePage<State> {
 
   override state: State = {
     pageTitle: '退换货申请',
-    ...{ lines: [], orderId: 0, isReturn: true, reason: '', isBackToSource: false, accounts: [] },
+    ...{ lines: [], orderId: 0, isReturn: true, reason: '', isBackToSource: false, added: [] },
   };
 
   private digits = () => {
@@ -79,19 +89,8 @@ export default class RetreatApply extends BasePage<State> {
   };
 
   override _componentDidMount() {
-    this.getAccount();
+    this.accounts.load();
     this.refresh();
-  }
-
-  private getAccount() {
-    const owner = { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag };
-    Finance.get_account_list(
-      owner,
-      this.latest('accounts', (ok, accounts) => {
-        if (!ok) return void Toast.message(accounts);
-        this.setState((now) => ({ accounts: [...accounts.filter(isUsable), ...now.accounts] }));
-      }),
-    );
   }
 
   private getItems = (done: Done<{ rows: ReturnableGoods[]; orderId: number }>) =>
@@ -127,8 +126,8 @@ export default class RetreatApply extends BasePage<State> {
 
   AddBankAccountEvent = (_: 'set', account: CashAccount) => {
     if (!this.alive || !account.Id || !isUsable(account)) return;
-    const added = { ...account, BlockAccount: account.BlockAccount || account.Account };
-    this.setState(({ accounts }) => ({ accounts: [...accounts, added], bank: added }));
+    const bank = { ...account, BlockAccount: account.BlockAccount || account.Account };
+    this.setState(({ added }) => ({ added: [...added, bank], bank }));
   };
 
   // ---- sending
@@ -186,17 +185,15 @@ export default class RetreatApply extends BasePage<State> {
   // ---- the page
 
   private renderRefund(amount: number) {
-    const { lines, isBackToSource, way, accounts, bank } = this.state;
+    const { lines, isBackToSource, way, added, bank } = this.state;
     return (
       <RefundCard
         amount={amount}
         ways={refundWays(num(lines[0]?.PayTypeId), isBackToSource)}
         way={way}
-        chooseWay={(chosen) => {
-          this.setState({ way: chosen });
-          if (!accounts.length) this.getAccount();
-        }}
-        accounts={accounts}
+        chooseWay={(chosen) => this.setState({ way: chosen })}
+        accounts={[...(this.accounts.content ?? []), ...added]}
+        asked={this.accounts}
         bank={bank}
         chooseBank={(chosen) => this.setState({ bank: chosen })}
         addBank={() => NavigateHelper.navigate('AddBankAccount', { onCallBackEvent: this.AddBankAccountEvent })}

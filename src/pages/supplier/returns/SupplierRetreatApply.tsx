@@ -1,10 +1,11 @@
 import { StyleSheet } from 'react-native';
+import { askedBlock } from '@/components/figures/Block';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
-import { type Data, type Done, isInDoubt } from '@/core/answer';
+import { type Data, type Done, isInDoubt, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import type { ListPage } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -40,8 +41,6 @@ interface State {
   lines: GoodsLine[];
   reason: string;
   way: RefundWay;
-  /** The customer's; none as long as they are not known. */
-  accounts?: CashAccount[];
   bank?: CashAccount;
 }
 
@@ -49,6 +48,19 @@ interface State {
 export default class SupplierRetreatApply extends BasePage<State> {
   private sending = this.writeAction();
   private enter = returnEntry();
+  /** The customer's. */
+  private accounts = askedBlock<CashAccount[]>(
+    (done) =>
+      Finance.get_account_list(
+        { token: userToken(), fkId: this.state.customerId, fkFlag: 1 },
+        reading((all) => all.filter(isUsable), done),
+      ),
+    () => {
+      const { content } = this.accounts;
+      if (!this.alive) return;
+      this.setState(({ way }) => ({ bank: content?.[0], way: content?.length === 0 ? TO_BALANCE : way }));
+    },
+  );
 
   constructor(props: PageProps) {
     super(props);
@@ -62,19 +74,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
 
   override _componentDidMount() {
     this.withSettings();
-    this.getAccount(this.state.customerId);
-  }
-
-  private getAccount(fkId: number) {
-    if (!fkId) return;
-    Finance.get_account_list(
-      { token: userToken(), fkId, fkFlag: 1 },
-      this.latest('accounts', (ok, all) => {
-        if (!ok) return void Toast.message(all);
-        const accounts = all.filter(isUsable);
-        this.setState(({ way }) => ({ accounts, bank: accounts[0], way: accounts.length ? way : TO_BALANCE }));
-      }),
-    );
+    if (this.state.customerId) this.accounts.load();
   }
 
   // ---- what goes back
@@ -85,8 +85,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
       callback: ({ Id, ShopName, Name }: CustomerRow) => {
         if (Id === this.state.customerId || !this.alive) return;
         const customer = { customerId: Id, customerName: ShopName || Name || '' };
-        this.setState({ ...customer, lines: [], accounts: undefined, bank: undefined, way: TO_BALANCE });
-        this.getAccount(Id);
+        this.setState({ ...customer, lines: [], way: TO_BALANCE }, this.accounts.load);
       },
     });
 
@@ -162,7 +161,8 @@ export default class SupplierRetreatApply extends BasePage<State> {
   );
 
   override _render() {
-    const { customerId, customerName, wayIndex, lines, reason, way, accounts, bank } = this.state;
+    const { customerName, wayIndex, lines, reason, way, bank } = this.state;
+    const { content: accounts } = this.accounts;
     const totals = this.totals();
     return (
       <>
@@ -195,11 +195,9 @@ export default class SupplierRetreatApply extends BasePage<State> {
             amount={totals.payable_price}
             ways={accounts?.length === 0 ? [TO_BALANCE] : [TO_BALANCE, TO_BANK]}
             way={way}
-            chooseWay={(chosen) => {
-              this.setState({ way: chosen });
-              if (!accounts) this.getAccount(customerId);
-            }}
+            chooseWay={(chosen) => this.setState({ way: chosen })}
             accounts={accounts}
+            asked={this.accounts}
             bank={bank}
             chooseBank={(chosen) => this.setState({ bank: chosen })}
           />
