@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
+import { type AskedBlock, askedBlock, type Loaded } from '@/components/figures/Block';
 import { pickPlace } from '@/components/places/pickPlace';
 import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
 import { type Done, reading } from '@/core/answer';
@@ -14,8 +15,8 @@ import { editedRecord } from '@/frame/editedRecord';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
-import { PullPicker } from '@/kit/fields/pickers';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -42,9 +43,6 @@ type Draft = Omit<Customer, 'typeId' | 'levelId' | 'tagId'> & {
 
 interface State extends FrameState {
   draft: Draft;
-  types: CustomerClass[];
-  levels: CustomerClass[];
-  cares: CustomerClass[];
 }
 
 const NEW: Draft = {
@@ -89,6 +87,9 @@ export default class SupplierStoreAdd extends BasePage<State> {
     fill: (part) => this.fill(part),
     written: writtenIn,
   });
+  private types = askedBlock(SupplierStoreService.getStoreTypeList, this.redraw);
+  private levels = askedBlock(SupplierStoreService.getStoreLevelList, this.redraw);
+  private cares = askedBlock(SupplierStoreService.getStoreTagList, this.redraw);
   private provinces: AreaNode[] = [];
   private phoneTyped = false;
   /** As it was last typed: a refusal closes its sheet. */
@@ -104,9 +105,6 @@ export default class SupplierStoreAdd extends BasePage<State> {
   override state: State = {
     pageTitle: this.titleOf(Number(this.params.passed ?? 1)),
     draft: NEW,
-    types: [],
-    levels: [],
-    cares: [],
   };
 
   private titleOf(passed: number): string {
@@ -116,9 +114,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
 
   override _componentDidMount() {
     this.withRights(undefined, true);
-    SupplierStoreService.getStoreTypeList(this.latest('types', (ok, types) => ok && this.setState({ types })));
-    SupplierStoreService.getStoreLevelList(this.latest('levels', (ok, levels) => ok && this.setState({ levels })));
-    SupplierStoreService.getStoreTagList(this.latest('cares', (ok, cares) => ok && this.setState({ cares })));
+    for (const classes of [this.types, this.levels, this.cares]) classes.load();
     loadAreas((ok, areas) => {
       if (ok) this.provinces = areas.layers;
       if (!this.alive) return;
@@ -196,17 +192,17 @@ export default class SupplierStoreAdd extends BasePage<State> {
     });
   };
 
-  private classOf(chosen: number | undefined, classes: readonly CustomerClass[]): number {
+  private classOf(chosen: number | undefined, { content: classes = [] }: Loaded<CustomerClass[]>): number {
     return chosen ?? (classes.findLast((one) => one.isDefault)?.id || 0);
   }
 
   private send(ended: (ok: boolean) => void, success: string, audit?: Audit): void {
-    const { draft, types, levels } = this.state;
+    const { draft } = this.state;
     const fault = faultOf(draft);
     if (fault) return void Toast.message(fault);
     const customer = {
       ...{ ...draft, storeId: this.storeId, isInvoice: draft.invoice, tagIds: draft.selectTagIds.join(',') },
-      ...{ typeId: this.classOf(draft.typeId, types), levelId: this.classOf(draft.levelId, levels) },
+      ...{ typeId: this.classOf(draft.typeId, this.types), levelId: this.classOf(draft.levelId, this.levels) },
     };
     const save = (done: Done<unknown>) => {
       const finish: typeof done = (...answer) => {
@@ -239,20 +235,23 @@ export default class SupplierStoreAdd extends BasePage<State> {
       this.send(close, '审核成功！', verdict);
     });
 
-  private renderClass(title: string, key: 'typeId' | 'levelId' | 'tagId', classes: CustomerClass[], own = '') {
-    const id = key === 'tagId' ? this.state.draft.tagId || 0 : this.classOf(this.state.draft[key], classes);
-    // A list that could not be loaded still shows what the customer is.
-    const known = classes.length || !id ? classes : [{ id, name: own, isDefault: false }];
-    const names = ['请选择', ...known.map((one) => one.name)];
-    const at = known.findIndex((one) => one.id === id) + 1;
+  private renderClass(
+    title: string,
+    key: 'typeId' | 'levelId' | 'tagId',
+    asked: AskedBlock<CustomerClass[]>,
+    own = '',
+  ) {
+    const id = key === 'tagId' ? this.state.draft.tagId || 0 : this.classOf(this.state.draft[key], asked);
+    // Without the others what the customer is shows all the same.
+    const classes = asked.content?.length || !id ? (asked.content ?? []) : [{ id, name: own }];
     return (
-      <ListRow
+      <ChoiceRow
         title={title}
-        detail={at > 0 && names[at]}
-        placeholder="请选择"
-        onPress={() =>
-          PullPicker.show(`选择${title}`, names, at, (_, chosen) => this.change({ [key]: known[chosen - 1]?.id ?? 0 }))
-        }
+        none="请选择"
+        asked={asked}
+        items={classes.map((one) => one.name)}
+        index={classes.findIndex((one) => one.id === id)}
+        onSelected={(at) => this.change({ [key]: classes[at]?.id ?? 0 })}
       />
     );
   }
@@ -269,7 +268,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
   }
 
   override _render() {
-    const { draft, types, levels, cares } = this.state;
+    const { draft } = this.state;
     const isAudit = this.storeId > 0 && draft.passed === 0;
     const maySave = draft.passed === 1 && wholesale.canOperate(this.storeId ? 'KH_LB_XG' : 'KH_LB_TJ');
     const mayAudit = isAudit && wholesale.canOperate('KH_SH_M');
@@ -322,10 +321,10 @@ export default class SupplierStoreAdd extends BasePage<State> {
           {this.renderSwitch(`状${WIDE}态`, 'status', true)}
         </Card>
         <Card>
-          {this.renderClass('客户类型', 'typeId', types, draft.typeName)}
-          {this.renderClass('客户等级', 'levelId', levels, draft.levelName)}
+          {this.renderClass('客户类型', 'typeId', this.types, draft.typeName)}
+          {this.renderClass('客户等级', 'levelId', this.levels, draft.levelName)}
           {isOn(wholesale.authorityConfig.function?.CustomTag)
-            ? this.renderClass('客情预警分类', 'tagId', cares, draft.tagName)
+            ? this.renderClass('客情预警分类', 'tagId', this.cares, draft.tagName)
             : null}
           <ListRow
             title="客户标签"

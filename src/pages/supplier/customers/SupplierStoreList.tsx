@@ -22,11 +22,10 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { CustomerRow } from '@/models/customers/customer';
 import type { Position } from '@/platform/mapPosition';
-import type { CustomerClass } from '@/services/customers/customerList';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { positionFinder } from '@/services/places/position';
 import { StoreCard, WaitingCard } from './StoreCard';
-import { type CustomerClasses, SupplierStoreFilterPanel } from './SupplierStoreFilterPanel';
+import { SupplierStoreFilterPanel } from './SupplierStoreFilterPanel';
 import { isNarrowed, kinds, NO_FILTER, type StoreSearch, toQuery } from './storeKinds';
 
 /** 1 customers, 0 those who wait for approval. */
@@ -42,7 +41,6 @@ export default class SupplierStoreList extends BasePage {
   private kind = this.params.pageType ?? 0;
   private typed = new SearchText();
   private sortButton = createRef<View>();
-  private classes: CustomerClasses = { level: [], type: [], care: [] };
   private findPosition = positionFinder(() => this.alive && this.lists.refresh());
   /** The user wishes to see the list anew. */
   private isPulled = false;
@@ -72,7 +70,6 @@ export default class SupplierStoreList extends BasePage {
 
   override _componentDidMount() {
     this.loadRights();
-    if (kinds[this.kind].hasFilter) this.loadClasses();
     this.lists.reload();
   }
 
@@ -81,15 +78,6 @@ export default class SupplierStoreList extends BasePage {
 
   private loadRights(anew = false) {
     if (this.kind === 1) this.withRights(undefined, anew);
-  }
-
-  private loadClasses() {
-    const take = (name: keyof CustomerClasses) => (ok: boolean, rows: CustomerClass[] | string) => {
-      if (ok) this.classes[name] = rows as CustomerClass[];
-    };
-    if (!this.classes.level.length) SupplierStoreService.getStoreLevelList(take('level'));
-    if (!this.classes.type.length) SupplierStoreService.getStoreTypeList(take('type'));
-    if (!this.classes.care.length) SupplierStoreService.getStoreTagList(take('care'));
   }
 
   private originOf(passed: Passed) {
@@ -120,13 +108,11 @@ export default class SupplierStoreList extends BasePage {
   };
 
   private openFilter = () => {
-    this.loadClasses();
     const key = Overlay.show(
       <Overlay.PullView side="right" style={styles.filter}>
         <SupplierStoreFilterPanel
           keyword={this.typed.text}
           filter={this.lists.query.filter}
-          classes={this.classes}
           onFilter={(keyword, filter) => {
             Overlay.hide(key);
             this.search({ keyword, filter });

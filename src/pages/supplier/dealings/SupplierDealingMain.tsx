@@ -19,11 +19,14 @@ export default class SupplierDealingMain extends BasePage<State> {
   private list = this.pagedList<CustomerDealings, DealingFilter>({
     query: NO_FILTER,
     load: (filter, pageIndex, pageSize, answer) =>
-      SupplierStoreService.getDealingPage({ ...filter, pageIndex, pageSize }, (...page) => {
-        const isAsked = page[0] && this.alive && filter === this.list.query;
-        if (isAsked && page[1].totals) this.setState({ totals: page[1].totals });
-        answer(...page);
-      }),
+      SupplierStoreService.getDealingPage(
+        { ...filter, typeId: filter.type?.id, levelId: filter.level?.id, pageIndex, pageSize },
+        (...page) => {
+          const isAsked = page[0] && this.alive && filter === this.list.query;
+          if (isAsked && page[1].totals) this.setState({ totals: page[1].totals });
+          answer(...page);
+        },
+      ),
   });
 
   override _componentDidMount() {

@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
+import { ClassRow } from '@/components/customers/ClassRow';
 import { FilterFrame } from '@/kit/bars/FilterFrame';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow } from '@/kit/fields/InputRow';
-import { PullPicker } from '@/kit/fields/pickers';
-import { ListRow } from '@/kit/lists/ListRow';
+import type { CustomerClass } from '@/services/customers/customerList';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 
 /** What the list is narrowed by; empty texts narrow nothing. */
@@ -12,8 +13,8 @@ export interface OrderFilter {
   consignee: string;
   mobile: string;
   productKeyword: string;
-  levelId: number | '';
-  typeId: number | '';
+  level?: CustomerClass;
+  type?: CustomerClass;
   orderType: string;
   payTypeId: number | '';
 }
@@ -24,8 +25,8 @@ export const NO_FILTER: OrderFilter = {
   consignee: '',
   mobile: '',
   productKeyword: '',
-  levelId: '',
-  typeId: '',
+  level: undefined,
+  type: undefined,
   orderType: '',
   payTypeId: '',
 };
@@ -60,24 +61,11 @@ interface SupplierOrderFilterPanelProps {
 
 export function SupplierOrderFilterPanel({ filter, onFilter }: SupplierOrderFilterPanelProps) {
   const [chosen, setChosen] = useState(filter);
-  const [levels, setLevels] = useState<Choice[]>([]);
-  const [types, setTypes] = useState<Choice[]>([]);
-
-  useEffect(() => {
-    let isHere = true;
-    SupplierStoreService.getStoreLevelList((ok, rows) => ok && isHere && setLevels(rows));
-    SupplierStoreService.getStoreTypeList((ok, rows) => ok && isHere && setTypes(rows));
-    return () => {
-      isHere = false;
-    };
-  }, []);
 
   const set = (part: Partial<OrderFilter>) => setChosen((now) => ({ ...now, ...part }));
-  const choices: [field: keyof OrderFilter, title: string, all: string, of: Choice[]][] = [
-    ['levelId', '客户等级', '所有等级', levels],
-    ['typeId', '客户类型', '所有类型', types],
-    ['orderType', '订单类型', '所有类型', ORDER_TYPES],
-    ['payTypeId', '支付类型', '所有类型', PAY_TYPES],
+  const choices: [field: 'orderType' | 'payTypeId', title: string, of: Choice[]][] = [
+    ['orderType', '订单类型', ORDER_TYPES],
+    ['payTypeId', '支付类型', PAY_TYPES],
   ];
 
   return (
@@ -91,19 +79,30 @@ export function SupplierOrderFilterPanel({ filter, onFilter }: SupplierOrderFilt
           onChangeText={(text) => set({ [name]: text })}
         />
       ))}
-      {choices.map(([field, title, all, of]) => {
-        const at = of.findIndex(({ id }) => id === chosen[field]);
-        const names = of.map(({ name }) => name);
-        return (
-          <ListRow
-            key={field}
-            title={title}
-            detail={names[at]}
-            placeholder={all}
-            onPress={() => PullPicker.show(`选择${title}`, names, at, (_, index) => set({ [field]: of[index].id }))}
-          />
-        );
-      })}
+      <ClassRow
+        title="客户等级"
+        placeholder="所有等级"
+        chosen={chosen.level}
+        ask={SupplierStoreService.getStoreLevelList}
+        onChange={(level) => set({ level })}
+      />
+      <ClassRow
+        title="客户类型"
+        placeholder="所有类型"
+        chosen={chosen.type}
+        ask={SupplierStoreService.getStoreTypeList}
+        onChange={(type) => set({ type })}
+      />
+      {choices.map(([field, title, of]) => (
+        <ChoiceRow
+          key={field}
+          title={title}
+          placeholder="所有类型"
+          items={of.map(({ name }) => name)}
+          index={of.findIndex(({ id }) => id === chosen[field])}
+          onSelected={(at) => set({ [field]: of[at].id })}
+        />
+      ))}
     </FilterFrame>
   );
 }

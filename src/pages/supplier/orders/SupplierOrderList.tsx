@@ -32,11 +32,11 @@ export default class SupplierOrderList extends BasePage<State> {
   private lists = this.tabbedLists<OrderModel, OrderFilter, number>({
     tab: ALL,
     query: NO_FILTER,
-    load: (code, filter, pageIndex, pageSize, answer) => {
+    load: (code, { level, type, ...filter }, pageIndex, pageSize, answer) => {
       const { storeId = 0, dateTime, isToday } = this.params;
       const range = timeRange(dateTime, isToday === true);
       const query = { ...filter, ...range, status: sentCode(code), storeId: Number(storeId), pageIndex, pageSize };
-      SupplierOrderService.getOrderList(query, answer);
+      SupplierOrderService.getOrderList({ ...query, levelId: level?.id ?? '', typeId: type?.id ?? '' }, answer);
     },
   });
   private changed = () => {
