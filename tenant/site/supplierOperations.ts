@@ -44,7 +44,7 @@ export const operations: Operations = {
   'core.picture.getlogo': () => [{ Logo: '/images/site.png' }],
   'supplier.datamarket.authority': () => 1,
 
-  'supplier.manager.clerks': clerks,
+  'supplier.manager.clerks': (call) => clerks(call).map(({ Id, Name }) => ({ Id, Name })),
   'supplier.clerk.page': (call) => {
     const word = call.xml('Condition').get('Keyword');
     return call.counted(clerks(call).filter((one) => (one.Name + one.Mobile).includes(word)));

@@ -1,4 +1,4 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callCheck, callList, callPage, callRecord } from '@/core/http/http';
@@ -103,8 +103,19 @@ const people = {
     callCheck('supplier.datamarket.authority', callerFields(), done, V3),
 
   /** The sales clerks to whom customers can be given. */
-  getManagerClerks: (done: Done<(NamedClerk & { ClerkId: number })[]>): void =>
-    callList('supplier.manager.clerks', { Token: userToken() }, done, V3),
+  getManagerClerks(done: Done<NamedClerk[]>): void {
+    // Some servers write `Id`.
+    const toClerk = ({ ClerkId, Id = 0, Name = '' }: Partial<NamedClerk> & { ClerkId?: number }): NamedClerk => ({
+      Id: ClerkId ?? Id,
+      Name,
+    });
+    callList(
+      'supplier.manager.clerks',
+      { Token: userToken() },
+      reading((rows: Parameters<typeof toClerk>[0][]) => rows.map(toClerk), done),
+      V3,
+    );
+  },
 
   getSupplierClerkPages(query: Paging & { keyword?: string; token?: string }, done: Done<ListPage<ClerkRow>>): void {
     const Condition = toXml({ Keyword: cdata(query.keyword) });

@@ -1,13 +1,13 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
+import { useAsked } from '@/components/figures/Block';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { TextRow } from '@/kit/fields/InputRow';
-import { PullPicker } from '@/kit/fields/pickers';
-import { ListRow } from '@/kit/lists/ListRow';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import type { Audit } from '@/services/customers/saveCustomer';
-import { SupplierService } from '@/services/site/supplier';
+import { type NamedClerk, SupplierService } from '@/services/site/supplier';
 
 /** What stands in the sheet when it opens: who looks after the customer now, or what was refused before. */
 type Start = Pick<Audit, 'clerkId' | 'reason'>;
@@ -17,35 +17,24 @@ interface AuditFormProps {
   audit: (audit: Audit) => void;
 }
 
-const NOBODY = '请选择归属业务员';
-
 function AuditForm({ start, audit }: AuditFormProps) {
-  const [clerks, setClerks] = useState<{ ClerkId: number; Name?: string }[]>([]);
+  const asked = useAsked<NamedClerk[]>(SupplierService.getManagerClerks);
+  const clerks = asked.content ?? [];
   const [chosen, setChosen] = useState(start.clerkId);
   const [reason, setReason] = useState(start.reason);
-  useEffect(() => {
-    let isHere = true;
-    SupplierService.getManagerClerks((ok, rows) => ok && isHere && setClerks(rows));
-    return () => {
-      isHere = false;
-    };
-  }, []);
-
-  const names = [NOBODY, ...clerks.map((clerk) => clerk.Name ?? '')];
-  const at = clerks.findIndex((clerk) => clerk.ClerkId === chosen) + 1;
   const decide = (passed: 1 | -1) => {
     if (!reason.trim()) return void Toast.message('请输入审核意见');
     audit({ passed, clerkId: chosen, reason });
   };
   return (
     <>
-      <ListRow
+      <ChoiceRow
         title="归属业务员"
-        detail={at > 0 && names[at]}
-        placeholder={NOBODY}
-        onPress={() =>
-          PullPicker.show('选择归属业务员', names, at, (_, index) => setChosen(clerks[index - 1]?.ClerkId ?? 0))
-        }
+        none="请选择归属业务员"
+        asked={asked}
+        items={clerks.map(({ Name }) => Name)}
+        index={clerks.findIndex(({ Id }) => Id === chosen)}
+        onSelected={(at) => setChosen(clerks[at]?.Id ?? 0)}
       />
       <TextRow isLast title="审核意见" value={reason} placeholder="输入审核意见" onChangeText={setReason} />
       <FootBar>
