@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { askedBlock } from '@/components/figures/Block';
 import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
@@ -14,9 +15,9 @@ import { addUp, toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { NumberRow } from '@/kit/fields/InputRow';
-import { PullPicker } from '@/kit/fields/pickers';
 import { TextArea } from '@/kit/fields/TextArea';
 import { ListRow } from '@/kit/lists/ListRow';
 import { ask } from '@/kit/overlays/ask';
@@ -58,7 +59,6 @@ interface State extends FrameState {
   remark: string;
   consignee: Partial<AreaAddress>;
   areaId: number;
-  payTypes: PayType[];
   /** Chosen here; without it the order keeps its own. */
   payType?: PayType;
   isFree: boolean;
@@ -129,7 +129,6 @@ export default class SupplierOrderModify extends BasePage<State> {
     remark: '',
     consignee: {},
     areaId: 0,
-    payTypes: [],
     isFree: false,
   };
   private params = this.getNavigationParams<'SupplierOrderModify'>();
@@ -137,6 +136,14 @@ export default class SupplierOrderModify extends BasePage<State> {
   private storeId = Number(this.params.storeId) || 0;
   private saving = this.writeAction();
   private freight = changes();
+  private payTypes = askedBlock<PayType[]>(
+    (done) =>
+      SupplierOrderService.getPaytypeList(
+        { supplierId: Number(this.params.supplierId) || 0, storeId: this.storeId },
+        done,
+      ),
+    this.redraw,
+  );
   private fields = createRef<CustomFields>();
   private adjusted = sharedRecord<OrderModel>({
     name: `order ${this.oddNumber}`,
@@ -173,11 +180,7 @@ export default class SupplierOrderModify extends BasePage<State> {
         }),
       ),
     );
-    if (order.PayStatus !== 0) return;
-    SupplierOrderService.getPaytypeList(
-      { supplierId: Number(this.params.supplierId) || 0, storeId: this.storeId },
-      this.latest('pay types', (ok, payTypes) => ok && this.setState({ payTypes })),
-    );
+    if (order.PayStatus === 0 && !this.payTypes.content) this.payTypes.load();
   }
 
   /** A colleague has changed the order: what was changed here stays, the rest is taken over. */
@@ -286,13 +289,6 @@ export default class SupplierOrderModify extends BasePage<State> {
       },
     });
 
-  private choosePayType = () => {
-    const { payTypes, order, payType } = this.state;
-    const names = payTypes.map(({ TypeName }) => TypeName);
-    const at = payTypes.findIndex(({ Id }) => Id === (payType?.Id ?? order?.PayTypeId));
-    PullPicker.show('选择支付方式', names, at, (_, index) => this.setState({ payType: payTypes[index] }));
-  };
-
   private onSave = () => {
     const { type, value } = this.state.discount;
     if (type && !value) return void Toast.message(type === 'Rebate' ? '请输入正确的打折率' : '请输入正确的减价金额');
@@ -387,12 +383,14 @@ export default class SupplierOrderModify extends BasePage<State> {
   }
 
   private renderAmounts(order: OrderModel) {
-    const { sums, discount, payTypes, payType } = this.state;
+    const { sums, discount, payType } = this.state;
     const { ProductAmount, OrderDiscount, PayableIntegral, Taxes, Freight, Payables } = sums;
     const whole = wholeDiscount(sums, discount);
     const points = { grade: PayableIntegral, diGrade: order.DeductionIntegral };
     const isOpen = order.PayStatus === 0;
-    const own = payTypes.find(({ Id }) => Id === order.PayTypeId)?.TypeName ?? order.PayName;
+    // Before the others are there the order's own shows.
+    const chosen = payType ?? { Id: order.PayTypeId, TypeName: order.PayName };
+    const payTypes = this.payTypes.content ?? [chosen];
     const typed = (title: string, name: 'Taxes' | 'Freight', value: number | null) =>
       isOpen ? (
         <NumberRow
@@ -409,11 +407,14 @@ export default class SupplierOrderModify extends BasePage<State> {
     return (
       <Card title="订单信息">
         {isOpen ? (
-          <ListRow
+          <ChoiceRow
             title="支付方式："
-            detail={payType?.TypeName ?? own}
-            placeholder="请选择支付方式"
-            onPress={this.choosePayType}
+            pickerTitle="选择支付方式"
+            placeholder={order.PayName || '请选择支付方式'}
+            asked={this.payTypes}
+            items={payTypes.map(({ TypeName }) => TypeName)}
+            index={payTypes.findIndex(({ Id }) => Id === chosen.Id)}
+            onSelected={(at) => this.setState({ payType: payTypes[at] })}
           />
         ) : null}
         <ListRow
