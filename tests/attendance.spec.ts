@@ -196,6 +196,28 @@ test('a punch right after midnight is found though its reply was lost', async ({
   expect(made).toHaveLength(1);
 });
 
+test('without their rule staff punch out of the office, and without all its places nobody is said to be elsewhere', async ({
+  app,
+  page,
+}) => {
+  // The second place of the rule is the house.
+  await page.context().setGeolocation({ longitude: 120.0371, latitude: 30.3815 });
+  await app.open({ as: 'officeManager' });
+  await app.fault({ operation: 'oa.check.group.get', kind: 'refuse', message: '考勤维护中', times: 1 });
+  await app.fault({ operation: 'oa.approval.rule.details', kind: 'refuse', message: '地点维护中', times: 1 });
+  await app.show('ClockInMain');
+  await expect(app.text('考勤维护中')).toBeVisible();
+  await page.getByRole('tab', { name: '外出打卡' }).click();
+  await expect(app.text('文一西路')).toBeVisible();
+  await punch(page);
+  await expect(app.text('打卡成功')).toBeVisible();
+  // It has read itself anew.
+  await page.getByRole('tab', { name: '上下班打卡' }).click();
+  await expect(app.text('地点维护中')).toBeVisible();
+  await app.button('点击重新加载').click();
+  await expect(app.text('已进入打卡范围')).toBeVisible();
+});
+
 test('whoever keeps his place to himself reads why he cannot punch', async ({ app, page }) => {
   await page.context().clearPermissions();
   await app.open({ as: 'officeManager' });

@@ -1,4 +1,4 @@
-import { type Done, isLost, reading } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage } from '@/core/http/http';
@@ -144,8 +144,12 @@ export const punching = {
       if (!ok) return done(false, slots);
       const begin = slots[0]?.SchCheckinTime;
       if (begin && begin <= time) return done(true, slots);
-      const pick = (before: PunchSlot[]) => (isUnderWay(before, slots, time) ? before : slots);
-      punching.getCheckInTodayRecord(getNextDate(today, -1), reading(pick, done));
+      punching.getCheckInTodayRecord(getNextDate(today, -1), (isRead, before) => {
+        if (isRead) return done(true, isUnderWay(before, slots, time) ? before : slots);
+        // With today's hours yesterday's shift would have ended.
+        if (slots.length && !isUnderWay(slots, slots, time)) done(true, slots);
+        else done(false, before);
+      });
     });
   },
 

@@ -47,7 +47,7 @@ interface State extends FrameState {
   tabIndex: number;
   /** Not there before it is loaded; null: there is none for the user. */
   rule?: PunchRule | null;
-  /** Why the rule or today's punches are not there. */
+  /** Why the rule, its places or today's punches are not there. */
   failure: string;
   slots?: PunchSlot[];
   fences?: Fence[];
@@ -145,7 +145,11 @@ export default class ClockInHome extends BasePage<State> {
   private getClockInRule() {
     SupplierWorkService.getClockInRule(
       this.latest('rule', (ok, rule) => {
-        if (!ok) return this.setState({ failure: rule || FAILED });
+        if (!ok) {
+          // Out of the office one punches without a rule.
+          if (!this.state.fences) this.follow([]);
+          return this.setState({ failure: rule || FAILED });
+        }
         if (!rule || !(Number(rule.Id) > 0)) return this.setState({ rule: null, fences: [] }, this.watch);
         const own = fencesOf([rule]);
         // What can't be read again still holds where the rule's first place does.
@@ -156,7 +160,8 @@ export default class ClockInHome extends BasePage<State> {
           Number(rule.GroupId) || 0,
           this.latest('places', (isRead, detail) => {
             if (isRead && detail.punchposition?.length) this.follow(fencesOf(detail.punchposition));
-            this.setState({ isSure: true });
+            if (isRead) this.setState({ isSure: true });
+            else this.setState({ failure: detail || FAILED });
           }),
         );
       }),
@@ -264,11 +269,14 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private onClockIn = () => {
-    const { rule, slots = [], isInRange, place, isSure } = this.state;
+    const { rule, slots = [], isInRange, place, isSure, failure } = this.state;
     const { clockType } = this;
     if (!rule) return void Toast.message('还未设置打卡规则噢', 2);
     if (clockType === -1) return void Toast.message('您已下班，好好休息吧', 2);
-    if (!isInRange) return place && isSure ? void Toast.message('您当前不在打卡范围内', 2) : this.tellUnplaced();
+    if (!isInRange) {
+      if (!place || !(isSure || failure)) return this.tellUnplaced();
+      return void Toast.message(isSure ? '您当前不在打卡范围内' : failure, 2);
+    }
     const launch = () => void this.handleLaunchCamera(clockType);
     if (clockType !== 1 || !isEarly(slots, getCurrentTime(), rule)) return launch();
     ask({
@@ -369,13 +377,7 @@ export default class ClockInHome extends BasePage<State> {
   private renderDuty(): ReactNode {
     const { rule, slots, failure, isInRange, fullAddress, place, isSure } = this.state;
     if (rule === undefined || !slots) {
-      if (!failure) return <ActivityIndicator color={theme.primaryColor} />;
-      return (
-        <View style={styles.lines}>
-          <Label type="gray" align="center" text={failure} />
-          <Button type="secondary" title="点击重新加载" onPress={() => this.refresh()} />
-        </View>
-      );
+      return failure ? this.renderFailure() : <ActivityIndicator color={theme.primaryColor} />;
     }
     const { clockType } = this;
     if (!rule) return <Label type="gray" text="还未设置打卡规则噢" />;
@@ -394,10 +396,21 @@ export default class ClockInHome extends BasePage<State> {
               <Label style={pageStyles.shrink} text={fullAddress || '定位中……'} />
             </View>
           </View>
-        ) : place && isSure ? null : (
+        ) : place && isSure ? null : place && failure ? (
+          this.renderFailure()
+        ) : (
           this.renderUnplaced()
         )}
       </>
+    );
+  }
+
+  private renderFailure(): ReactNode {
+    return (
+      <View style={styles.lines}>
+        <Label type="gray" align="center" text={this.state.failure} />
+        <Button type="secondary" title="点击重新加载" onPress={() => this.refresh()} />
+      </View>
     );
   }
 
