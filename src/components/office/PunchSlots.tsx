@@ -3,22 +3,23 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { hourOf, punchKind, punchResult } from '@/models/office/punches';
+import { hourOf, punchKind, punchResult, UNSET_SLOTS } from '@/models/office/punches';
 import type { PunchSlot } from '@/services/office/punching';
 
 interface PunchSlotsProps {
-  slots: readonly PunchSlot[];
+  /** Nothing until they are known. */
+  slots?: readonly PunchSlot[];
   onPress: (slot: PunchSlot) => void;
 }
 
 /** The punches of today side by side, made or still to be made. */
 export const PunchSlots = ({ slots, onPress }: PunchSlotsProps) => (
   <View style={styles.row}>
-    {slots.map((slot, at) => {
+    {(slots ?? UNSET_SLOTS).map((slot: PunchSlot, at) => {
       const result = punchResult(slot);
       return (
         <Touch key={slot.Id || `open ${at}`} style={styles.slot} onPress={() => onPress(slot)}>
-          <Label number text={`${punchKind(slot.OpenCheckinDataType)}${hourOf(slot.SchCheckinTime)}`} />
+          <Label number text={punchKind(slot.OpenCheckinDataType) + (slots ? hourOf(slot.SchCheckinTime) : '')} />
           <View style={styles.state}>
             {result ? (
               <Icon
@@ -32,7 +33,7 @@ export const PunchSlots = ({ slots, onPress }: PunchSlotsProps) => (
               size="sm"
               type={result && !result.isNormal ? 'warning' : 'gray'}
               style={styles.text}
-              text={result ? result.time + result.text : '未打卡'}
+              text={result ? result.time + result.text : slots ? '未打卡' : '-'}
             />
           </View>
         </Touch>

@@ -14,7 +14,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { hourOf, punchKind, punchResult, UNSET_SLOTS } from '@/models/office/punches';
+import { hourOf, punchKind, punchResult } from '@/models/office/punches';
 import { weekdays } from '@/models/office/rules';
 import type { OutPunch, PunchDay, PunchRule, PunchSlot } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
@@ -42,7 +42,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
     super(props);
     this.state = {
       ...{ pageTitle: '个人统计', dateTime: getCurrentDate() },
-      ...{ monthReport: [], todayCheck: UNSET_SLOTS, outList: [], failure: '' },
+      ...{ monthReport: [], outList: [], failure: '' },
     };
   }
 

@@ -24,8 +24,9 @@ import { SupplierTabHeader } from './SupplierTabHeader';
 
 interface State extends FrameState {
   refreshing: boolean;
-  todayCheck: PunchSlot[];
-  todayDaily?: TodayReport;
+  todayCheck?: PunchSlot[];
+  /** null: there is none yet. */
+  todayDaily?: TodayReport | null;
   dailyNewMessage: boolean;
   approvalNewMessage: boolean;
 }
@@ -34,12 +35,12 @@ interface State extends FrameState {
 export default class SupplierWorkMain extends BasePage<State> {
   override state: State = {
     ...{ showTitleBar: false, statusBarColor: theme.cardColor, statusBarStyle: 'dark-content' },
-    ...{ refreshing: false, todayCheck: UNSET_SLOTS, dailyNewMessage: false, approvalNewMessage: false },
+    ...{ refreshing: false, dailyNewMessage: false, approvalNewMessage: false },
   };
 
   override _componentDidMount() {
     this.onNewDay(() => {
-      this.setState({ todayCheck: UNSET_SLOTS, todayDaily: undefined });
+      this.setState({ todayCheck: undefined, todayDaily: undefined });
       this.refresh();
     });
     this.onReturn();
@@ -71,7 +72,7 @@ export default class SupplierWorkMain extends BasePage<State> {
 
   private getTodayDaily = () =>
     SupplierWorkService.getReportTodayRecord(
-      this.latest('report', (ok, todayDaily) => ok && this.setState({ todayDaily })),
+      this.latest('report', (ok, report) => ok && this.setState({ todayDaily: report ?? null })),
     );
 
   private onScrollRefresh = () => {
@@ -105,7 +106,8 @@ export default class SupplierWorkMain extends BasePage<State> {
           </>
         ) : (
           <Label type="gray">
-            今日还未提交日报，<Run type="link">立即填写</Run>
+            {todayDaily === null ? '今日还未提交日报，' : null}
+            <Run type="link">立即填写</Run>
           </Label>
         )}
       </Touch>
