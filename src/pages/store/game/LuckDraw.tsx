@@ -5,8 +5,10 @@ import { sendOnce } from '@/core/flow/write';
 import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
 import { inGroups } from '@/core/utils/records';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { Button } from '@/kit/Button';
 import { FitLabel } from '@/kit/FitLabel';
 import { Label, Run } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { Imager } from '@/kit/pictures/Imager';
 import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
@@ -22,7 +24,9 @@ interface State extends FrameState {
   info?: GameInfo;
   /** Draws left. */
   count: number;
-  winners: string[][];
+  /** Nothing until they are known. */
+  winners?: string[][];
+  isWinnersLost: boolean;
   wheel: Wheel;
 }
 
@@ -44,7 +48,7 @@ export default class LuckDraw extends BasePage<State> {
   private drawing = this.writeAction();
   private outcome?: Outcome;
 
-  override state: State = { pageTitle: '抽奖', count: 3, winners: [], wheel: restingWheel };
+  override state: State = { pageTitle: '抽奖', count: 3, isWinnersLost: false, wheel: restingWheel };
 
   override _componentDidMount() {
     this.onReturn(this.showOutcome);
@@ -90,6 +94,7 @@ export default class LuckDraw extends BasePage<State> {
     Squared.getWinningRecord(
       this.id,
       this.latest('winners', (ok, rows) => {
+        this.setState({ isWinnersLost: !ok });
         if (!ok) return;
         const lines = rows.map(({ PlayerName = '', PrizeName = '' }) => `${PlayerName}  抽中${PrizeName}`);
         const pages = inGroups(lines, LINES);
@@ -193,7 +198,14 @@ export default class LuckDraw extends BasePage<State> {
   }
 
   override _render() {
-    const { info, count, winners } = this.state;
+    const { info, count, winners, isWinnersLost } = this.state;
+    if (!info && !flags.isLogin) {
+      return (
+        <Placeholder text="先登录才能抽奖哟！">
+          <Button type="primary" title="登录" onPress={askLogin} />
+        </Placeholder>
+      );
+    }
     if (!info) return null;
     const { width } = Dimensions.get('window');
     const link = (text: string, onPress: () => void) => (
@@ -225,7 +237,7 @@ export default class LuckDraw extends BasePage<State> {
           <Label type="white" size="lg" bold role="heading" text="中奖名单" />
           <View style={styles.names}>
             <PrizePicture size={80} />
-            {winners.length ? (
+            {winners?.length ? (
               <SegmentedCarousel horizontal={false} style={styles.carousel}>
                 {winners.map((lines, at) => (
                   <View key={at}>
@@ -235,8 +247,12 @@ export default class LuckDraw extends BasePage<State> {
                   </View>
                 ))}
               </SegmentedCarousel>
-            ) : (
+            ) : winners ? (
               <Label type="white" size="sm" text="还没有人中奖，快来试试" />
+            ) : (
+              <Touch reach={12} disabled={!isWinnersLost} onPress={() => this.getWinningRecord()}>
+                <Label type="white" size="sm" text={isWinnersLost ? '加载失败，点击重新加载' : '正在加载…'} />
+              </Touch>
             )}
           </View>
         </View>
