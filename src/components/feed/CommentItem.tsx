@@ -192,7 +192,7 @@ export function CommentItem(props: CommentItemProps) {
             <Label type="gray" size="sm" number text={Replys} />
           </Touch>
         </View>
-        {shown.length ? (
+        {shown.length || children ? (
           <View style={styles.replies}>
             <Thread
               replies={shown}

@@ -26,6 +26,8 @@ export interface CommentViewProps extends ViewProps {
 interface Thread {
   ReplyList: readonly InteractionReply[];
   child: readonly Reply[];
+  /** The replies could not be read: those that were there before stay. */
+  isLost?: boolean;
 }
 /** `load`: with which load of the list it came. */
 type Comment = InteractionComment & Thread & { load: number };
@@ -43,8 +45,8 @@ interface RowProps {
 
 /** Rows stand there once they come near: then their replies are asked for. */
 function Row({ comment, list, showAll }: RowProps) {
-  const { Id, Replys, load } = comment;
-  const isLong = !showAll && Number(Replys) > MANY;
+  const { Id, Replys, child, load, isLost } = comment;
+  const isLong = !showAll && Number(Replys) > MANY && child.length > 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the list brings other replies
   useEffect(() => {
     if (Number(Replys) > 0 && !showAll && list.props.interactionType !== 'notice') list.wantReplies(Id);
@@ -58,7 +60,11 @@ function Row({ comment, list, showAll }: RowProps) {
       toDiscover={() => list.toDiscover(comment)}
       onLiked={(liking) => list.edit(comment.Id, liking)}
     >
-      {isLong ? (
+      {isLost ? (
+        <Touch onPress={() => list.wantReplies(Id)} reach={10} style={styles.all}>
+          <Label type="link" size="sm" text="回复加载失败，点击重新加载" />
+        </Touch>
+      ) : isLong ? (
         <Touch onPress={() => list.openAll(comment)} reach={10} style={styles.all}>
           <Label type="link" size="sm" text={ALL} />
         </Touch>
@@ -143,15 +149,14 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
       this.props.interactionId ?? 0,
       id,
       this.replies((ok, rows) => {
-        const ReplyList = ok ? rows : [];
-        this.edit(id, { ReplyList, child: replyTree(id, ReplyList) });
+        this.edit(id, ok ? { ReplyList: rows, child: replyTree(id, rows), isLost: false } : { isLost: true });
         this.wanted.shift();
         this.loadReplies();
       }),
     );
   }
 
-  edit(id: number, change: Thread | Liking): void {
+  edit(id: number, change: Partial<Thread> | Liking): void {
     this.setState(({ commentList }) => ({
       commentList: commentList.map((comment) => (comment.Id === id ? { ...comment, ...change } : comment)),
     }));

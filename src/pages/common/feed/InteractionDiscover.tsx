@@ -21,7 +21,8 @@ import { gridStyle } from './PostCard';
 import { deletePost, followPosts, POST, postLikes } from './posts';
 
 interface State extends FrameState {
-  statistic: UserStatistics;
+  /** Nothing until it is known. */
+  statistic?: UserStatistics;
   tabIndex: number;
   /** Posts deleted during this visit; they stay until the list is loaded anew. */
   deleted: ReadonlySet<number>;
@@ -43,7 +44,7 @@ const FIGURES = [
 
 /** One user of the feed with what he posted, liked and commented. */
 export default class InteractionDiscover extends BasePage<State> {
-  override state: State = { pageTitle: '发现', statistic: {}, tabIndex: 0, deleted: new Set() };
+  override state: State = { pageTitle: '发现', tabIndex: 0, deleted: new Set() };
   private userId = Number(this.getNavigationParams<'InteractionDiscover'>().userId) || 0;
   private isMyself = !this.userId || this.userId === user.manager.ManagerId;
   private view = createRef<RefreshListHandle>();
@@ -105,7 +106,7 @@ export default class InteractionDiscover extends BasePage<State> {
   };
 
   private follow = () => {
-    const { IsFollow, SourceFKFlag = 1, SourceFKId = 0, SourceManagerId = 0 } = this.state.statistic;
+    const { IsFollow, SourceFKFlag = 1, SourceFKId = 0, SourceManagerId = 0 } = this.state.statistic ?? {};
     const whom = { fkFlag: SourceFKFlag, fkId: SourceFKId, managerId: SourceManagerId, isFollow: IsFollow === 1 };
     sendOnce(this.following, (done) => InteractionService.addInteractionFollow(whom, done), {
       again: true,
@@ -128,7 +129,7 @@ export default class InteractionDiscover extends BasePage<State> {
   // ---- drawing
 
   private renderButton() {
-    const { IsFollow, SourceManagerId, SourceFKId } = this.state.statistic;
+    const { IsFollow, SourceManagerId, SourceFKId } = this.state.statistic ?? {};
     if (this.isMyself) {
       // Stores post from the feed.
       if (!isStaff()) return null;
@@ -164,13 +165,13 @@ export default class InteractionDiscover extends BasePage<State> {
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
           <View style={styles.line}>
-            <Face path={statistic.Face} size={60} />
-            <Label size="xl" bold role="heading" style={pageStyles.flex1} text={statistic.Name || '发布人'} />
+            <Face path={statistic?.Face} size={60} />
+            <Label size="xl" bold role="heading" style={pageStyles.flex1} text={statistic?.Name || '发布人'} />
           </View>
           <View style={styles.line}>
             {FIGURES.map(([name, field]) => (
               <View key={field} style={styles.figure}>
-                <Label size="xl" bold number text={statistic[field] ?? 0} />
+                <Label size="xl" bold number text={statistic ? (statistic[field] ?? 0) : '-'} />
                 <Label type="gray" size="sm" text={name} />
               </View>
             ))}
@@ -179,7 +180,7 @@ export default class InteractionDiscover extends BasePage<State> {
         </View>
         <SegmentedBar activeIndex={tabIndex} onChange={this.onChangeTabIndex}>
           {TABS.map(([name, field]) => (
-            <SegmentedBar.Item key={field} title={`${name} ${statistic[field] ?? 0}`} />
+            <SegmentedBar.Item key={field} title={statistic ? `${name} ${statistic[field] ?? 0}` : name} />
           ))}
         </SegmentedBar>
         <RefreshListView
