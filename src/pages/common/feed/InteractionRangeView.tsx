@@ -8,6 +8,7 @@ import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { SheetHead } from '@/kit/overlays/Sheet';
 import { Part } from '@/kit/Part';
@@ -139,6 +140,7 @@ export class InteractionRangeView extends Part<InteractionRangeViewProps, { keyw
           key={lists.tab}
           list={lists}
           shape="rows"
+          emptyText={lists.tab === 4 ? none('客户', lists.query) : undefined}
           keyExtractor={({ id }) => String(id)}
           renderItem={this.renderItem}
           style={styles.list}
