@@ -1,11 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { Block, useAsked } from '@/components/figures/Block';
 import { Address } from '@/components/places/Address';
 import { AreaSelect } from '@/components/places/AreaSelect';
 import type { Region } from '@/components/places/RegionPicker';
+import { reading } from '@/core/answer';
 import { NoData } from '@/kit/lists/NoData';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Authorize } from '@/services/account/authorize';
 import { AccountAddress, type AreaAddress, toAreaAddress } from '@/services/places/address';
@@ -25,33 +26,37 @@ export function Delivery({
   chooseAddressBack,
   chooseAreaBack,
 }: DeliveryProps) {
-  const [rows, setRows] = useState<AreaAddress[]>();
+  const addresses = useAsked<AreaAddress[]>((done) =>
+    AccountAddress.loadUserAddressList(
+      { fkId },
+      reading((rows) => rows.map(toAreaAddress), done),
+    ),
+  );
   const [chosen, setChosen] = useState(defaultAddressId);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the addresses are those of the store it opened for
-  useEffect(() => {
-    AccountAddress.loadUserAddressList({ fkId }, (ok, answer) => {
-      if (ok) setRows(answer.map(toAreaAddress));
-      else Toast.message(answer);
-    });
-  }, []);
 
   return (
     <View style={pageStyles.flex1}>
       <ScrollView style={pageStyles.flex1}>
-        {rows?.length === 0 ? <NoData text="还没有收货地址" /> : null}
-        {rows?.map((row) => (
-          <Address
-            key={row.id}
-            {...row}
-            showDefault
-            isChecked={row.id === chosen}
-            onCallBackEvent={() => {
-              setChosen(row.id);
-              chooseAddressBack?.(row);
-            }}
-          />
-        ))}
+        <Block of={addresses} shape="rows">
+          {(rows) =>
+            rows.length ? (
+              rows.map((row) => (
+                <Address
+                  key={row.id}
+                  {...row}
+                  showDefault
+                  isChecked={row.id === chosen}
+                  onCallBackEvent={() => {
+                    setChosen(row.id);
+                    chooseAddressBack?.(row);
+                  }}
+                />
+              ))
+            ) : (
+              <NoData text="还没有收货地址" />
+            )
+          }
+        </Block>
       </ScrollView>
       <View style={overlayStyles.footer}>
         <AreaSelect
