@@ -11,6 +11,7 @@ import { PullPicker } from '@/kit/fields/pickers';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -50,7 +51,10 @@ export default class SupplierOrderProduct extends BasePage<State> {
 
   private loadGiftTypes(then?: () => void) {
     SupplierMallService.getGiftTypeList(
-      this.latest('gifts', (ok, types) => ok && this.setState({ giftTypes: [NO_GIFT, ...types] }, then)),
+      this.latest('gifts', (ok, types) => {
+        if (ok) this.setState({ giftTypes: [NO_GIFT, ...types] }, then);
+        else if (then) Toast.message(types);
+      }),
     );
   }
 

@@ -10,6 +10,7 @@ import { SearchBar } from '@/kit/fields/SearchBar';
 import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { specText } from '@/models/goods/specs';
 import { Authorize } from '@/services/account/authorize';
@@ -47,7 +48,10 @@ export default class SupplierStockList extends BasePage<State> {
 
   private loadDepots() {
     SupplierMallService.getDepotList(
-      this.latest('depots', (ok, depots) => ok && this.setState({ depots: [DEFAULT_DEPOT, ...depots] })),
+      this.latest('depots', (ok, depots) => {
+        if (ok) this.setState({ depots: [DEFAULT_DEPOT, ...depots] });
+        else Toast.message(depots);
+      }),
     );
   }
 
