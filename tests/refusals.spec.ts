@@ -6,6 +6,8 @@ interface Step {
   /** What is refused, and the buttons that lead to it. */
   operation: string;
   press: string[];
+  /** The server gives no reason. */
+  isWordless?: boolean;
   /** What is read, where it isn't the server's own reason. */
   said?: string;
 }
@@ -46,15 +48,22 @@ const steps: Record<'store' | 'manager', Step[]> = {
       press: ['确认收货', '确定'],
     },
     { page: 'SupplierAccountEdit', operation: 'supplier.supplier.edit', press: ['保存'] },
+    {
+      page: 'ReportAdd',
+      operation: 'oa.record.automaticallyrecord',
+      press: ['自动生成日报'],
+      isWordless: true,
+      said: '生成失败，请稍后再试',
+    },
     // A list, alone and under tabs.
     { page: 'ReportMain', operation: 'oa.record.myreceive.get', press: [] },
     { page: 'SupplierOrderList', operation: 'order.order.listbybuyers', press: [] },
   ],
 };
 
-async function meet(app: App, { page, params, operation, press, said }: Step) {
+async function meet(app: App, { page, params, operation, press, isWordless, said }: Step) {
   // Of its own: what the step before said may still stand there.
-  const message = `${operation}维护中`;
+  const message = isWordless ? '' : `${operation}维护中`;
   await app.fault({ operation, kind: 'refuse', message, times: 1 });
   await app.show(page, params);
   for (const name of press) await app.button(name).first().click();

@@ -37,7 +37,7 @@ export const UNSENT_TEXT = '网络未连接，请连接网络后重试';
 export const NO_REPLY = 'NoReply';
 /** Whether no reply came. What was to be written may have been, all the same. */
 export const isLost = (answer: unknown): boolean => answer === NO_REPLY_TEXT || answer === UNHEARD_TEXT;
-/** Why a write was refused, where the server gives no reason: an empty refusal has been told, or nothing was sent. */
+/** Why something was refused, where the server gives no reason: an empty refusal has been told, or nothing was sent. */
 export const REFUSED_TEXT = '操作失败，请稍后重试';
 /** What the server says of it; empty where it says nothing, for those who have words of their own. */
 export const reasonOf = (message: string): string => (message === REFUSED_TEXT ? '' : message);

@@ -1,7 +1,7 @@
 import { type NavigationProp, type ParamListBase, useNavigation, usePreventRemove } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Keyboard, Platform, StyleSheet, View } from 'react-native';
-import { type Done, isInDoubt } from '@/core/answer';
+import { type Done, isInDoubt, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
@@ -220,9 +220,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
         this.isLoading = false;
         this.endRest(ok);
         if (ok) take(answer);
-        else if (this.isFilled) return Toast.outdated(why(answer));
+        else if (this.isFilled) return Toast.outdated(why(reasonOf(answer)));
         this.isFilled = ok;
-        frame({ isLoad: false, loadError: ok ? '' : why(answer) });
+        frame({ isLoad: false, loadError: ok ? '' : why(reasonOf(answer)) });
       }),
     );
   }

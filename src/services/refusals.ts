@@ -13,7 +13,7 @@ function wordsFor(words: Words, message: string): string {
 }
 
 /** The user has been told, and is on the way to the login page. */
-export const loginEnded = (reply: Reply): boolean => !reply.Message && ['4004', '4014'].includes(String(reply.Code));
+export const loginEnded = ({ Success, Message }: Reply): boolean => !Success && !Message;
 
 /** Why a request was refused, as the user reads it. A lost reply speaks for itself; an ended login has: empty. */
 export function refusalText(reply: Reply, words: Words): string {
@@ -21,11 +21,11 @@ export function refusalText(reply: Reply, words: Words): string {
   return reply.Code === NO_REPLY ? reply.Message : wordsFor(words, reply.Message) || REFUSED_TEXT;
 }
 
-/** The same for an operation that answers with its content. */
+/** The same for an operation that answers with its content. What has been told already stays empty. */
 export const worded =
   <T>(done: Done<T> | undefined, words: Words): Done<T> =>
   (ok, answer) =>
-    ok ? done?.(ok, answer) : done?.(false, isLost(answer) ? answer : wordsFor(words, answer));
+    ok ? done?.(ok, answer) : done?.(false, !answer || isLost(answer) ? answer : wordsFor(words, answer));
 
 /** Answers with what to say of a write, either way. */
 export const ending = (success: string, words: Words, done?: Done<string>): Done<unknown> =>

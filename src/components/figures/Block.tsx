@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import type { Done } from '@/core/answer';
+import { type Done, reasonOf } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
@@ -16,7 +16,7 @@ export interface Loaded<T> {
 export const toBlock =
   <T,>(set: (block: Loaded<T>) => void): Done<T> =>
   (ok, answer) =>
-    set(ok ? { content: answer } : { fault: answer || '加载失败' });
+    set(ok ? { content: answer } : { fault: reasonOf(answer) || '加载失败' });
 
 export interface AskedBlock<T> extends Loaded<T> {
   /** Asks for it, anew as well; only the last answer counts. */

@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
+import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { coreDefaults } from '@/core/context/wholesale';
 import { type CommandParams, onCommander } from '@/core/events';
@@ -265,7 +266,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     const loaded = (...reply: [ok: true, page: Partial<ProductPage>] | [ok: false, message: string]) => {
       const [ok, content] = reply;
       if (!ok) {
-        Toast.error(content || '商品加载失败，请稍后再试！');
+        Toast.error(reasonOf(content) || '商品加载失败，请稍后再试！');
         return answer(false, content);
       }
       const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };

@@ -1,3 +1,5 @@
+import { reasonOf } from '../answer';
+
 /** What the end of a list shows; the numbers are the refresh list's own. */
 export const ListStatus = { none: 0, loading: 1, more: 2, end: 3, failed: 4, empty: 5 } as const;
 
@@ -13,7 +15,7 @@ export interface ListState<T> {
   rows: T[];
   refreshStatus: number;
   total: number;
-  /** Why the last load failed; empty when it did not. */
+  /** Why the last load failed; empty when it did not, or nobody says why. */
   message: string;
 }
 
@@ -118,7 +120,7 @@ export function pagedList<T, Q>({
       if (!ok) {
         keep();
         isOld = page === 1 || upTo > 0;
-        set({ refreshStatus: ListStatus.failed, message: result as string });
+        set({ refreshStatus: ListStatus.failed, message: reasonOf(result as string) });
         return answer(false);
       }
       const got = result as ListPage<T>;

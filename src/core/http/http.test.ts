@@ -79,9 +79,13 @@ describe('call', () => {
     flags.appNetWorkStatus = '';
   });
 
-  it('refuses no write without a word', async () => {
+  it('refuses neither a write nor a question without a word', async () => {
     answer = async () => reply({ Success: false, Message: '' });
     expect(await ask()).toEqual([false, REFUSED_TEXT]);
+    expect(await new Promise((resolve) => callRecord('a', {}, (...got) => resolve(got)))).toEqual([
+      false,
+      REFUSED_TEXT,
+    ]);
   });
 
   it('answers content of another shape than declared like a refusal', async () => {

@@ -239,16 +239,16 @@ function shaped(reply: Reply, gives: CallOptions['gives']): Reply {
   return Content === undefined ? noReply() : { ...reply, Content };
 }
 
-/** What is heard of a write: without a reply nobody knows whether it failed, and no refusal goes without words. */
-function written(heard: Reply, isUnsent: boolean): Reply {
-  if (heard.Code === NO_REPLY) return noReply(isUnsent ? UNSENT_TEXT : UNHEARD_TEXT);
-  return heard.Success || heard.Message ? heard : { ...heard, Message: REFUSED_TEXT };
+/** What is heard: no refusal goes without words, and of a write without a reply nobody knows whether it failed. */
+function heardOf(reply: Reply, isUnsent: boolean, writes?: boolean): Reply {
+  if (writes && reply.Code === NO_REPLY) return noReply(isUnsent ? UNSENT_TEXT : UNHEARD_TEXT);
+  return reply.Success || reply.Message ? reply : { ...reply, Message: REFUSED_TEXT };
 }
 
 /**
  * Sends one operation of the tenant's API and hands on its whole envelope, exactly once. A lost, late or unreadable
- * reply is a refusal with the code "NoReply". When the reply ended the login, the user has been told already and the
- * message is empty.
+ * reply is a refusal with the code "NoReply". Only when the reply ended the login is the message empty: the user has been
+ * told already.
  */
 export function callReply(
   apiName: string,
@@ -257,14 +257,14 @@ export function callReply(
   options: CallOptions = {},
 ): void {
   void send({ ...options, apiName, data: data as Data }).then((outcome) => {
-    if (outcome.kind === 'loggedOut') logOut(outcome.reply);
-    const reply =
-      (outcome.kind === 'reply' && readReply(outcome.text)) ||
-      (outcome.kind === 'loggedOut' && { ...outcome.reply, Message: '' }) ||
-      noReply();
-    const heard = shaped(reply, options.gives);
+    if (outcome.kind === 'loggedOut') {
+      logOut(outcome.reply);
+      return hand(() => done?.({ ...outcome.reply, Message: '' }));
+    }
+    const reply = (outcome.kind === 'reply' && readReply(outcome.text)) || noReply();
     const isUnsent = outcome.kind === 'failed' && outcome.isUnsent;
-    hand(() => done?.(options.writes && outcome.kind !== 'loggedOut' ? written(heard, isUnsent) : heard));
+    const heard = heardOf(shaped(reply, options.gives), isUnsent, options.writes);
+    hand(() => done?.(heard));
   });
 }
 

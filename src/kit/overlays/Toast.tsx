@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
-import { isLost } from '@/core/answer';
+import { isLost, REFUSED_TEXT } from '@/core/answer';
 import { setFeedback } from '@/core/feedback';
 import { tellAsked } from '@/kit/fields/showMeant';
 import { Icon } from '@/kit/Icon';
@@ -113,7 +113,8 @@ const message: Shorthand = (text, time, callback, position) => {
  */
 function outdated(why: string): void {
   next = current.center ? why : '';
-  if (!next) message(isLost(why) ? '网络繁忙，内容未能更新' : why);
+  const said = isLost(why) ? '网络繁忙，内容未能更新' : why;
+  if (!next) message(said === REFUSED_TEXT ? '内容未能更新' : said);
 }
 
 /** The app's short messages: shown over the page for a moment, never in the way of a touch. */

@@ -1,4 +1,4 @@
-import { type Data, type Done, IN_DOUBT_TEXT, isLost, NO_REPLY_TEXT, reading } from '@/core/answer';
+import { type Data, type Done, IN_DOUBT_TEXT, isLost, NO_REPLY_TEXT, reading, reasonOf } from '@/core/answer';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -122,7 +122,7 @@ export const Login = {
     callCheck(
       `account.${role}.verify.login`,
       fields,
-      (ok, content) => (ok ? done(true, toAccounts(content)) : done(false, content || LOGIN_FAILED)),
+      (ok, content) => (ok ? done(true, toAccounts(content)) : done(false, reasonOf(content) || LOGIN_FAILED)),
       { version: '3.1', url },
     );
   },
@@ -133,7 +133,7 @@ export const Login = {
       `account.${role}.token.login`,
       { PassportToken: passport, forceLogin: false },
       (ok, content) => {
-        if (!ok) return done(false, content || LOGIN_FAILED);
+        if (!ok) return done(false, reasonOf(content) || LOGIN_FAILED);
         const refused = Authorize.setEntity(kindOf(role, content), content);
         if (refused) return done(false, refused.message);
         getUploadToken(user.proprietorId, user.fkId);
@@ -152,7 +152,7 @@ export const Login = {
     const fields = { PassportToken: token, token, forceLogin: false };
     callReply(`account.${role}.exchangefor.token`, fields, (reply) => {
       if (reply.Success) return Login.tokenLogin(role, String(reply.Content ?? ''), done);
-      const message = reply.Message || '登录信息已过期，请重新登录！';
+      const message = reasonOf(reply.Message) || '登录信息已过期，请重新登录！';
       if (!ENDS_LOGIN.includes(String(reply.Code))) return done(false, message);
       UserService.deleteUser(fkFlag, fkId, userName, () => done(false, message));
     });

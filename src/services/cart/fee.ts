@@ -208,7 +208,7 @@ export const FeeService = {
     callReply('order.trade.deductionintegral', fields, (reply) => {
       const worth = reply.Content as { Result?: number; DeductionTotal?: number; Error?: string } | null;
       if (reply.Success && Number(worth?.Result) === 1) done(true, money(worth?.DeductionTotal));
-      else done(false, worth?.Error || reply.Message);
+      else done(false, worth?.Error || refusalText(reply, ''));
     });
   },
 };

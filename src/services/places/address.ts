@@ -50,7 +50,7 @@ const typed = ({ name, mobile, province, city, area, address }: AddressInput) =>
   Address: address,
 });
 
-const failed = (what: string) => (message: string) => message && `${what}失败！${message}`;
+const failed = (what: string) => (message: string) => `${what}失败！${message}`;
 
 const send = (api: string, fields: Data, version: string, done: Done<unknown>): void =>
   call(

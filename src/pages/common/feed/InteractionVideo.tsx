@@ -1,5 +1,6 @@
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
+import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { Button } from '@/kit/Button';
 import { TitleBar } from '@/kit/bars/TitleBar';
@@ -32,7 +33,7 @@ export default class InteractionVideo extends PostPage<State> {
       this.latest('post', (ok, answer) => {
         if (ok) this.take(answer);
         else if (this.state.interaction) Toast.outdated(answer);
-        this.setState({ failure: ok ? '' : answer || '加载失败' });
+        this.setState({ failure: ok ? '' : reasonOf(answer) || '加载失败' });
       }),
     );
   }

@@ -1,6 +1,6 @@
 import { createRef } from 'react';
 import { allowCode, typed } from '@/components/account/fields';
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl, serverUrl } from '@/core/config/build';
 import { flags } from '@/core/context/flags';
@@ -137,7 +137,7 @@ export class BaseRegister extends BasePage<RegisterState> {
   private findDealer = (province: string, city: string) =>
     SupplierService.getSupplierByArea(province || FALLBACK_CITY, city || FALLBACK_CITY, (ok, answer) => {
       if (!this.alive) return;
-      if (!ok) return void Toast.error(answer || '获取附近经销商失败');
+      if (!ok) return void Toast.error(reasonOf(answer) || '获取附近经销商失败');
       if (answer?.length) this.setState({ supplier: answer[0] });
     });
 
@@ -189,7 +189,7 @@ export class BaseRegister extends BasePage<RegisterState> {
       fields,
       this.latest('mobile', (ok, answer) => {
         allowCode(this.code.current, ok);
-        if (!ok) return void Toast.message(answer || '校验手机号码失败');
+        if (!ok) return void Toast.message(reasonOf(answer) || '校验手机号码失败');
         this.mobileToken = text(answer);
         this.checkedMobile = Mobile.value;
         then?.();

@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import type { Done } from '@/core/answer';
+import { type Done, reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { isIos } from '@/core/utils/device';
@@ -49,7 +49,7 @@ export function accountsOf(code: string, done: Done<{ accounts: { Token: string 
     Login.getUserInfo(pass.access_token, pass.openid ?? '', (known, person) => {
       if (!known) return done(false, person);
       Login.wxLogin(person, (ok, found) =>
-        ok ? done(true, found) : done(false, found || '微信登录失败，请联系客服处理'),
+        ok ? done(true, found) : done(false, reasonOf(found) || '微信登录失败，请联系客服处理'),
       );
     });
   });

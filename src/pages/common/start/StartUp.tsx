@@ -1,5 +1,5 @@
 import { ActivityIndicator, Dimensions, StyleSheet, View } from 'react-native';
-import { type Data, isLost } from '@/core/answer';
+import { type Data, isLost, reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { configState, type StartPicture } from '@/core/config/state';
 import { ekeys } from '@/core/context/ekeys';
@@ -181,7 +181,8 @@ export default class StartUp extends BasePage<State> {
   private stop(step: () => void, why = '') {
     this.failed = step;
     Toast.error('请退出应用稍后再试!', 2);
-    if (why && !isLost(why)) return this.setState({ trouble: why });
+    const reason = reasonOf(why);
+    if (reason && !isLost(reason)) return this.setState({ trouble: reason });
     GlobalContext.getNetWorkConnected((connected) =>
       this.setState({ trouble: connected ? '暂时连接不上服务器' : '没有网络，连接后将自动继续' }),
     );

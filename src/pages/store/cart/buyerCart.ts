@@ -1,4 +1,4 @@
-import { IN_DOUBT_TEXT, isLost } from '@/core/answer';
+import { IN_DOUBT_TEXT, isLost, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
@@ -65,7 +65,7 @@ const countOf = (goods: CartGoods) => {
 
 /** Whoever has been sent to the login page knows why: the answer is empty then. */
 const tell = (show: (text: string) => void, answer: unknown, words: string): void => {
-  if (answer || flags.isLogin) show(String(answer || words));
+  if (answer) show(reasonOf(String(answer)) || words);
 };
 
 type Answered = (ok: boolean, answer: unknown) => void;
@@ -441,7 +441,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
           wanted.delete(productId);
           ProductService.keepFavorite(productId, sellerId, (ok, answer) => {
             if (ok) added.add(productId);
-            else reason = answer || '操作失败';
+            else reason = reasonOf(answer) || '操作失败';
             next();
           });
         };

@@ -1,6 +1,6 @@
 import { AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import { type Answer, type Done, isLost } from '@/core/answer';
+import { type Answer, type Done, isLost, reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
@@ -30,6 +30,7 @@ import { showEwmShadow } from './showEwmShadow';
 import type { End, Till } from './till';
 import { Wallets } from './wallets';
 
+const UNREAD = '获取支付方式失败';
 const NO_METHODS = '平台暂未开通支付功能，请联系平台管理员解决';
 
 interface State extends FrameState, PayCode {
@@ -108,7 +109,7 @@ export default class TradePay extends BasePage<State> implements Till {
     const done = this.onlyRecord<AppliedPayment>((ok, answer) => {
       if (this.isCompletedPay) return;
       if (ok) this.fill(answer);
-      else this.setState({ fault: answer || '获取支付方式失败' });
+      else this.setState({ fault: reasonOf(answer) || UNREAD });
     });
     this.withSettings(({ SiteName }) => {
       this.siteName = SiteName;
@@ -157,7 +158,7 @@ export default class TradePay extends BasePage<State> implements Till {
       if (this.isCompletedPay) return;
       if (!ok && (isLost(answer) || !answer)) return done(false, answer);
       if (!ok) {
-        this.end(answer);
+        this.end(reasonOf(answer) || UNREAD);
         return done(false, '');
       }
       const { record } = this.state;
@@ -181,7 +182,7 @@ export default class TradePay extends BasePage<State> implements Till {
 
   getRqCodeText() {
     this.setState({ codeText: '', codeErrorText: '' });
-    const fail = (why: string) => this.setState({ codeErrorText: why || '获取失败，请点击重试' });
+    const fail = (why: string) => this.setState({ codeErrorText: reasonOf(why) || '获取失败，请点击重试' });
     const heard = (...[ok, answer]: Answer<string | null>) => {
       if (this.isCompletedPay) return;
       if (!ok) return fail(answer);
@@ -249,7 +250,7 @@ export default class TradePay extends BasePage<State> implements Till {
       this.setState({ isExcuting: false }, () => {
         if (answer[0]) return next(answer[1]);
         end?.(false);
-        if (answer[1]) Toast.error(words + answer[1], 2);
+        if (answer[1]) Toast.error(words + reasonOf(answer[1]) || answer[1], 2);
       });
     });
   }

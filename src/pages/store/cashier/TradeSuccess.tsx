@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
-import { isLost } from '@/core/answer';
+import { isLost, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { afterPress } from '@/core/flow/afterPress';
@@ -61,7 +61,7 @@ export default class TradeSuccess extends BasePage<State> {
     PaymentService.getRecord(
       recordToken,
       this.latest('record', (ok, answer) => {
-        if (!ok) return this.setState({ fault: !answer || isLost(answer) ? UNREAD : answer });
+        if (!ok) return this.setState({ fault: (!isLost(answer) && reasonOf(answer)) || UNREAD });
         const record = isRemitted ? { ...answer, PayTypeId: REMITTANCE } : answer;
         this.setState({ record, pageTitle: readResult(record).pageTitle });
         // The pages beneath still show what was owed.

@@ -79,7 +79,7 @@ export class Counter {
     const request = { recordToken: till.recordToken, selectId: selected?.PayId, ...secrets };
     send(
       request,
-      worded(heard, (why) => why && `请求支付失败！${why}`),
+      worded(heard, (why) => `请求支付失败！${why}`),
     );
   }
 

@@ -1,5 +1,5 @@
 import { readSource } from '@/components/orders/orderSteps';
-import { type Done, isLost, reading } from '@/core/answer';
+import { type Done, isLost, reading, reasonOf } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { num } from '@/core/utils/read';
@@ -50,7 +50,7 @@ export default class CommentPost extends BasePage<State> {
         CommentService.getOrderComments(this.orderNumber, (ok, order) => {
           if (ok && order.items.length) return done(true, order);
           // A refusal without words doesn't say that there is nothing.
-          const why = ok ? '没有可评价商品' : order || '加载失败';
+          const why = ok ? '没有可评价商品' : reasonOf(order) || '加载失败';
           done(false, why);
           // What can't be read now may be read again; what is not there leads back.
           if (!isLost(why)) this.later(() => this.state.loadError && this.goLeftBack(), 2000);

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
+import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
@@ -149,7 +150,8 @@ export default class OrderConfirm extends BasePage {
 
   protected failLoading(message: string) {
     if (!this.alive) return;
-    Toast.message(message ? `订单结算失败：${message}` : '订单结算失败！', 2, () => this.isOnTop() && this.goToBack());
+    const reason = reasonOf(message);
+    Toast.message(reason ? `订单结算失败：${reason}` : '订单结算失败！', 2, () => this.isOnTop() && this.goToBack());
   }
 
   protected initialize(force: boolean, done: () => void) {

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { showAlbum } from '@/components/site/album';
+import { reasonOf } from '@/core/answer';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
@@ -47,7 +48,7 @@ export default class CameraOrderList extends BasePage {
     load: (_, pageIndex, pageSize, answer) =>
       Order.pageCameraOrder({ pageIndex, pageSize }, (ok, page) => {
         if (ok) return answer(true, page);
-        Toast.message(page || '获取数据失败', 1);
+        Toast.message(reasonOf(page) || '获取数据失败', 1);
         answer(false, page);
       }),
   });

@@ -1,5 +1,5 @@
 import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
-import type { Done } from '@/core/answer';
+import { type Done, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { sendOnce } from '@/core/flow/write';
 import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
@@ -84,7 +84,7 @@ export default class LuckDraw extends BasePage<State> {
     this.load<GameInfo>(
       (done) =>
         Squared.getGameInfo(this.id, (ok, info) =>
-          ok && info ? done(true, info) : done(false, (!ok && info) || '活动不存在或已结束'),
+          ok && info ? done(true, info) : done(false, (!ok && reasonOf(info)) || '活动不存在或已结束'),
         ),
       (info) => this.setState({ info, count: info.SurplusCount ?? 0 }),
     );

@@ -11,6 +11,7 @@ import {
 } from '@/components/orders/OrderPictures';
 import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
 import { shareOrder } from '@/components/orders/shareOrder';
+import { reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
 import { latest } from '@/core/flow/latest';
@@ -98,7 +99,7 @@ export default class OrderDetail extends BasePage<State> {
       this.latest('detail', (ok, record) => {
         if (!ok) {
           if (this.state.order) Toast.outdated(record);
-          return this.setState({ isLoad: false, lost: record || '订单加载失败' });
+          return this.setState({ isLoad: false, lost: reasonOf(record) || '订单加载失败' });
         }
         this.version += 1;
         const text = JSON.stringify(record);

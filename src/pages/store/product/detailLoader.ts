@@ -1,4 +1,4 @@
-import { type Done, isLost } from '@/core/answer';
+import { type Done, isLost, reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -232,7 +232,7 @@ export class DetailLoader extends DetailData {
       this.mine((ok, content) => {
         const model = ok ? toGroupProductModel(this.pageType, content, QuantityDigits) : emptyProduct();
         if (!model.productId) {
-          Object.assign(this, { phase: 'failed', message: ok ? '活动不存在或已结束' : content });
+          Object.assign(this, { phase: 'failed', message: ok ? '活动不存在或已结束' : reasonOf(content) });
           return;
         }
         this.beginTime = model.groupBeginTime;

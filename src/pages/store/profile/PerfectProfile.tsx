@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type Done, found } from '@/core/answer';
+import { type Done, found, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -82,7 +82,7 @@ export default class PerfectProfile extends BasePage<State> {
     Login.tokenLogin('store', token, (ok, answer) => {
       if (!this.alive) return;
       if (ok) Toast.success('登录成功，即将跳转至首页！', 2);
-      else Toast.error(answer || '登录失败，请重新登录！', 2);
+      else Toast.error(reasonOf(answer) || '登录失败，请重新登录！', 2);
       this.later(() => (ok ? NavigateHelper.navigate(user.initRoute('Home')) : this.goLeftBack()), 2000);
     });
   }

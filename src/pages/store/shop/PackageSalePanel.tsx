@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
-import { isLost } from '@/core/answer';
+import { isLost, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
@@ -76,7 +76,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
     if (packageId <= 0) return;
     const loaded = this.latest<PackageDetail | null>('package', (ok, info) => {
       if (ok && info) return this.setState({ info, lines: packageLines(info) });
-      const failure = (!ok && info) || '套餐加载失败';
+      const failure = (!ok && reasonOf(info)) || '套餐加载失败';
       this.setState({ failure });
       // What can't be read now may be read again; what is not there leads back.
       if (!isLost(failure)) setTimeout(() => this.alive && this.state.failure && this.props.leave?.(), 2000);

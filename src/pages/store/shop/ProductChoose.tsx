@@ -4,6 +4,7 @@ import { Classify } from '@/components/goods/Classify';
 import { Goods } from '@/components/goods/Goods';
 import { isLowestPrice } from '@/components/goods/rules';
 import { scanOnce } from '@/components/goods/scanOnce';
+import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { ListDone } from '@/core/flow/pagedList';
@@ -46,7 +47,7 @@ export default class ProductChoose extends BasePage<State> {
         { ...query, userId: user.fkId, pageIndex, pageSize },
         (ok, content) => {
           if (!ok) {
-            Toast.error(content || '商品加载失败，请稍后再试！', 1);
+            Toast.error(reasonOf(content) || '商品加载失败，请稍后再试！', 1);
             return answer(false, content);
           }
           const options = { priceDigits: wholesale.coreConfig.PriceDigits, isDesc: true };

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { StepRow } from '@/components/account/StepRow';
-import type { Done } from '@/core/answer';
+import { type Done, reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { loadCategory } from '@/core/site/loaders';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -54,7 +54,7 @@ export default class SupplierSite extends BasePage<State> {
         // Another trade has other packages.
         if (industryId !== this.state.industryId) return;
         if (ok) this.setState({ packages: answer, packageId: answer[0]?.Id });
-        else this.setState({ lost: answer || '加载失败' });
+        else this.setState({ lost: reasonOf(answer) || '加载失败' });
       }),
     );
   };

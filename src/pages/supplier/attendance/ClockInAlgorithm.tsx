@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 import { ClockInCalendar } from '@/components/office/ClockInCalendar';
 import { ClockInStatisticBlock } from '@/components/office/ClockInStatisticBlock';
+import { reasonOf } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
@@ -85,7 +86,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
       dateTime,
       this.latest('day', (ok, slots) => {
         if (ok) this.setState({ todayCheck: slots });
-        else this.setState({ failure: slots || '加载失败' });
+        else this.setState({ failure: reasonOf(slots) || '加载失败' });
       }),
     );
     SupplierWorkService.getClockInOutList(

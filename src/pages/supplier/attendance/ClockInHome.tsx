@@ -1,7 +1,7 @@
 import { createRef, type ReactNode } from 'react';
 import { ActivityIndicator, AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { PunchSlots } from '@/components/office/PunchSlots';
-import { type Done, isInDoubt, reading } from '@/core/answer';
+import { type Done, isInDoubt, reading, reasonOf } from '@/core/answer';
 import { type CommandParams, pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -148,7 +148,7 @@ export default class ClockInHome extends BasePage<State> {
         if (!ok) {
           // Out of the office one punches without a rule.
           if (!this.state.fences) this.follow([]);
-          return this.setState({ failure: rule || FAILED });
+          return this.setState({ failure: reasonOf(rule) || FAILED });
         }
         if (!rule || !(Number(rule.Id) > 0)) return this.setState({ rule: null, fences: [] }, this.watch);
         const own = fencesOf([rule]);
@@ -172,7 +172,7 @@ export default class ClockInHome extends BasePage<State> {
     SupplierWorkService.getOpenPunches(
       this.latest('slots', (ok, slots) => {
         if (ok) this.setState({ slots });
-        else this.setState({ failure: slots || FAILED });
+        else this.setState({ failure: reasonOf(slots) || FAILED });
       }),
     );
 

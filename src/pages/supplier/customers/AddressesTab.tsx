@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { reasonOf } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Placeholder } from '@/kit/lists/Placeholder';
@@ -19,7 +20,7 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
       { fkId: storeId },
       only((ok: boolean, answer: AddressRow[] | string) => {
         if (ok) setRows(answer as AddressRow[]);
-        setRefusal(ok ? '' : String(answer));
+        setRefusal(ok ? '' : reasonOf(String(answer)) || '加载失败');
       }),
     );
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp says when

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { reasonOf } from '@/core/answer';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -55,7 +56,7 @@ export default class SupplierStoreDetail extends BasePage<State> {
       this.storeId,
       this.latest('detail', (ok, answer) => {
         if (ok) this.setState({ detail: answer, refusal: '' });
-        else this.setState({ refusal: answer || '加载失败' });
+        else this.setState({ refusal: reasonOf(answer) || '加载失败' });
       }),
     );
 

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Loaded } from '@/components/figures/Block';
-import type { Done } from '@/core/answer';
+import { type Done, reasonOf } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import type { ListPage } from '@/core/flow/pagedList';
 import { Placeholder } from '@/kit/lists/Placeholder';
@@ -48,7 +48,7 @@ export function useNumberedPages<T>(ask: (paging: Paging, done: Done<ListPage<T>
             if (ok && !answer.rows.length && page > 1) return pages.load(page - 1);
             if (ok) Object.assign(pages, { page, rows: answer.rows, total: answer.total ?? 0, refusal: '' });
             else if (pages.rows) Toast.outdated(answer);
-            else pages.refusal = answer || '加载失败';
+            else pages.refusal = reasonOf(answer) || '加载失败';
             redraw();
           }),
         );
@@ -92,7 +92,7 @@ export function useBlock<T>(stamp: number, question: unknown, ask: (done: Done<T
     ask(
       only((...[ok, answer]: Parameters<Done<T>>) => {
         if (ok) setKnown({ question, content: answer });
-        else if (of.content === undefined) setKnown({ question, fault: answer || '加载失败' });
+        else if (of.content === undefined) setKnown({ question, fault: reasonOf(answer) || '加载失败' });
         else Toast.outdated(answer);
       }),
     );

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
-import { type Data, type Done, reading } from '@/core/answer';
+import { type Data, type Done, reading, reasonOf } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { CHANGED_TEXT, differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
@@ -101,7 +101,7 @@ const step =
   (done: Done<unknown>, words: string, next: () => void): Done<number> =>
   (ok, answer) => {
     if (ok && answer > 0) next();
-    else done(false, ok ? words : answer || words);
+    else done(false, ok ? words : reasonOf(answer) || words);
   };
 
 /** Goods are handed over: what the customer really got, and the money for it. */

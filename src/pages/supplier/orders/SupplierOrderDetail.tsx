@@ -11,6 +11,7 @@ import {
 import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
 import { shareOrder } from '@/components/orders/shareOrder';
 import { staffActions } from '@/components/orders/staffActions';
+import { reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -70,7 +71,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
       this.latest('order', (ok, answer) => {
         if (!ok) {
           if (this.state.order) Toast.outdated(answer);
-          return this.setState({ isLoad: false, lost: answer || '订单加载失败' });
+          return this.setState({ isLoad: false, lost: reasonOf(answer) || '订单加载失败' });
         }
         const read = readOrder(answer.DataSource);
         // Its delivery is asked for by the store.

@@ -1,4 +1,4 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
@@ -37,7 +37,7 @@ function printDocument(type: 1 | 2, load: (done: Done<PrintedOrder>) => void): v
       const [info] = (ok && answer.info) || [];
       if (!ok || !info) {
         end(false);
-        return void Toast.message(ok ? '没有可打印的内容' : answer || '获取打印内容失败');
+        return void Toast.message(ok ? '没有可打印的内容' : reasonOf(answer) || '获取打印内容失败');
       }
       const data = toPrintDetail(printTemplate(type), printedInfo(info), answer.items ?? []);
       const title = wholesale.coreConfig.SiteName || ApiConfig.appName;

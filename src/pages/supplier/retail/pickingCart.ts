@@ -1,4 +1,4 @@
-import { type Done, reading } from '@/core/answer';
+import { type Done, reading, reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
@@ -144,7 +144,7 @@ export function pickingCart({ buyerId, changed }: Options) {
           mayBeDone((ok, message) => {
             if (!ok) {
               refusals += 1;
-              feedback.error(String(message || words));
+              feedback.error(reasonOf(String(message)) || words);
               load();
             }
             end();

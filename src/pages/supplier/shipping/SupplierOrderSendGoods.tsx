@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { readSource } from '@/components/orders/orderSteps';
-import type { Done } from '@/core/answer';
+import { type Done, reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { joinPictures } from '@/core/http/upload';
@@ -112,7 +112,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     const taken = this.latest<GoodsToSend>('depot', (ok, answer) => {
       this.setState({ nextDepotId: undefined });
       if (ok) this.takeOrder(answer);
-      else Toast.error(answer || '获取发货信息失败');
+      else Toast.error(reasonOf(answer) || '获取发货信息失败');
     });
     SupplierOrderService.getSendGoods({ oddNumber: this.oddNumber, depotId }, taken);
   }
