@@ -6,7 +6,7 @@ import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { writeAction } from '@/core/flow/write';
-import { call, callCheck, callRecord, callReply, callText, ENDS_LOGIN, HttpUtils } from '@/core/http/http';
+import { call, callCheck, callRecord, callReply, callText, ENDS_LOGIN, HttpUtils, WRITES } from '@/core/http/http';
 import { getUploadToken } from '@/core/http/upload';
 import { loginOut } from '@/core/life/loginOut';
 import { Setting } from '@/core/site/settings';
@@ -269,7 +269,7 @@ export const Register = {
           { url, role, name: fields.Mobile, password: fields.Password },
           reading((accounts) => (accounts.length ? '' : null), found),
         ),
-    }).write({}, (sent) => callText(`account.${role}.register`, fields, sent, { url }), done);
+    }).write({}, (sent) => callText(`account.${role}.register`, fields, sent, { url, ...WRITES }), done);
   },
 
   /** Whether a mobile number is free; answers with the token that stands for it from then on. */

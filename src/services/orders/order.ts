@@ -278,9 +278,7 @@ export const OrderService = {
 
   /** Puts the goods of an order into the cart again. */
   aginBuy: (orderId: number, done: Done<unknown>): void =>
-    callReply('order.trade.keepbuy', { orderId: orderId || 0, token: userToken() }, (reply) =>
-      reply.Success ? done(true, reply.Content) : done(false, refusalText(reply, orElse('加购失败！'))),
-    ),
+    call('order.trade.keepbuy', { orderId: orderId || 0, token: userToken() }, worded(done, orElse('加购失败！'))),
 
   /** Above 0: cancelled; -2: too late; -11: a bank account for the refund is missing. */
   cancelOrder(of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void {
