@@ -106,12 +106,12 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
   };
 
   override render() {
-    const { data, ...list } = this.listProps();
+    const { rows } = this.list.state;
     return (
       <>
         <RefreshListView
-          {...list}
-          data={this.removing.size ? data.filter((item) => !this.removing.has(item.goodsKey)) : data}
+          {...this.listProps()}
+          data={this.removing.size ? rows.filter((item) => !this.removing.has(item.goodsKey)) : rows}
           keyExtractor={(item) => item.goodsKey}
           shape="goods"
           emptyText={this.source.emptyText}

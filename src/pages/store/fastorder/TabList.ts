@@ -65,7 +65,6 @@ export abstract class TabList<T, P extends TabListProps = TabListProps> extends 
 
   /** What a refresh list takes besides how its rows look. */
   protected listProps() {
-    const { rows, refreshStatus } = this.list.state;
-    return { data: rows, refreshStatus: refreshStatus || ListStatus.loading, loadPage: this.loadPage };
+    return { list: this.list, loadPage: this.loadPage };
   }
 }
