@@ -1,4 +1,4 @@
-import type { Done } from '@/core/answer';
+import { type Done, found } from '@/core/answer';
 import { locks } from '@/core/context/locks';
 import { telling } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -63,11 +63,9 @@ export function listBuying(options: Omit<ListCartOptions, 'buyer'> & { buyer: ()
         release,
       );
     };
-    const take: Done<GoodsDetail | null> = (ok, answer) => {
-      if (!ok || !answer) return release();
-      whenPriced(item, () => show(answer));
-    };
-    ProductService.getGoodsByIds({ fkId, fkFlag, goodsId, productId, userId: buyerId }, telling(take));
+    const take: Done<GoodsDetail> = (ok, answer) => (ok ? whenPriced(item, () => show(answer)) : release());
+    const asked = { fkId, fkFlag, goodsId, productId, userId: buyerId };
+    ProductService.getGoodsByIds(asked, found('商品信息获取失败！请稍后重试', telling(take)));
   };
 
   const create = (item: ItemModel): BuyingHandlers => ({
