@@ -68,6 +68,7 @@ export default class InteractionAdd extends BasePage<State> {
   private title = '';
   /** What the deleted post said. */
   private former = '';
+  private isTakenOver = false;
   private saving = this.writeAction();
 
   private sent = lookFirst<{ content: string; since: number }, number>({
@@ -85,15 +86,20 @@ export default class InteractionAdd extends BasePage<State> {
   });
 
   override _componentDidMount() {
-    if (!this.deletedId) return this.getInteractionSection();
-    InteractionService.getDeleteInteraction(
-      this.deletedId,
-      this.latest('deleted', (ok, post) => {
-        if (ok && post) this.takeOver(post);
-        else if (!ok && post) Toast.error(post);
-        this.setState({ isLoad: false });
-        this.getInteractionSection((ok && post?.SectionId) || 0);
-      }),
+    if (this.deletedId) this.refresh();
+    else this.getInteractionSection();
+  }
+
+  /** The deleted post is read once: what has been written since stays. */
+  override refresh() {
+    if (!this.deletedId || this.isTakenOver) return;
+    this.load<DeletedPost | null>(
+      (done) => InteractionService.getDeleteInteraction(this.deletedId, done),
+      (post) => {
+        this.isTakenOver = true;
+        if (post) this.takeOver(post);
+        this.getInteractionSection(post?.SectionId);
+      },
     );
   }
 
