@@ -11,7 +11,7 @@ import {
 import { FollowCart } from '@/components/goods/FollowCart';
 import { callService } from '@/components/site/openLink';
 import { ServiceButton, stepAside } from '@/components/site/ServiceButton';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost, NO_REPLY_TEXT } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -403,9 +403,10 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   private renderOld() {
     const { failure, pageWidgets } = this.state;
     if (!failure || !pageWidgets.some(({ Datas }) => Datas?.length)) return null;
+    const why = isLost(failure) ? '网络繁忙' : '页面未能更新';
     return (
       <View role="alert" style={styles.old}>
-        <Label type="warning" size="sm" style={pageStyles.flex1} text="网络繁忙，显示的是上次的页面" />
+        <Label type="warning" size="sm" style={pageStyles.flex1} text={`${why}，显示的是上次的页面`} />
         <Button size="sm" title="重新加载" onPress={this.onHeaderRefresh} />
       </View>
     );
