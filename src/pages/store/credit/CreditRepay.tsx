@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { type Done, isLost } from '@/core/answer';
+import { type Done, isLost, reasonOf } from '@/core/answer';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
@@ -55,7 +55,8 @@ export default class CreditRepay extends BasePage<State> {
     const done: Done<Repayment | null> = this.latest('repay', (ok, answer) => {
       if (!ok && isLost(answer) && this.state.repay) return Toast.outdated(answer);
       const repay = ok ? answer : null;
-      this.setState({ repay, isLoad: false, loadError: repay ? '' : (!ok && answer) || '还款单已失效' });
+      const fault = ok ? '还款单已失效' : reasonOf(answer) || '加载失败';
+      this.setState({ repay, isLoad: false, loadError: repay ? '' : fault });
     });
     CreditService.loadRepay({ billId: num(this.params.billId), repayId: this.repayId }, done);
   }
@@ -90,7 +91,7 @@ export default class CreditRepay extends BasePage<State> {
       if (ok) return done(true, '取消还款成功！');
       if (!isLost(why)) return done(false, String(why));
       CreditService.loadRepay({ repayId }, (isThere, message) => {
-        const isGone = !isThere && message && !isLost(message);
+        const isGone = !isThere && reasonOf(message) && !isLost(message);
         if (isGone) done(true, '还款单已失效，请核对账单');
         else done(false, String(why));
       });
