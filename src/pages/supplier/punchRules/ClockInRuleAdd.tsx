@@ -103,17 +103,17 @@ export default class ClockInRuleAdd extends BasePage<State> {
           done(true, !ok && isLost(refusal) && !isLost(why)),
         ),
     );
-    this.change(send, '删除成功！');
+    this.change(send, '删除成功！', '删除失败');
   };
 
   /** Whoever shows the rule reads it anew, also after a failure: without a reply it may have changed. */
-  private change(send: (done: Done<unknown>) => void, success: string) {
+  private change(send: (done: Done<unknown>) => void, success: string, failure?: string) {
     const changed = (done: Done<unknown>) =>
       send((...answer) => {
         pushCommander('global_clockinrule_update');
         done(...answer);
       });
-    this.commit(this.writing, changed, { success, next: () => this.later(() => this.goToBack(), 2000) });
+    this.commit(this.writing, changed, { success, failure, next: () => this.later(() => this.goToBack(), 2000) });
   }
 
   private onDelete = () =>
