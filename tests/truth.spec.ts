@@ -449,6 +449,16 @@ test('the cart is settled while it looks whether another device has changed it',
   await expect(app.text('实付款：')).toBeVisible();
 });
 
+test('a cart that has stood open is ordered with what its promotions give', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await expect(app.text('总额:776.40 已减10.00元')).toBeVisible();
+  await pass(page, 60_000);
+  await app.fault({ operation: 'order.cart.promotions', kind: 'delay', ms: 1000, times: 1 });
+  await page.getByRole('button', { name: /^结算/ }).click();
+  await expect(app.text('优惠金额').locator('..')).toContainText('¥10.00');
+});
+
 test('a list that is seen again shows what another device has put into the cart', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '冰川纯生啤酒' });

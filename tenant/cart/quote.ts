@@ -22,8 +22,9 @@ export interface Line extends Sale {
   AuxPoints: number;
   /** The special price that counts what it has sold. */
   flash?: FlashGoods;
-  /** The row of the cart that it comes from, or 0. */
+  /** The row of the cart that it comes from, or 0, and the promotion of single goods that the app names for it. */
   cartId: number;
+  promotionId: number;
 }
 
 export interface Gift {
@@ -105,6 +106,7 @@ export const readLines = (state: State, source: Xml, storeId: number): Line[] =>
       AuxPrice: agreed && Number(agreed) >= 0 ? Number(agreed) : unitPrice(prices, AuxRate, count),
       flash: sale.DiscountType === 2 ? flashOf(state, found.goods.GoodsId)?.goods : undefined,
       cartId: read('Id'),
+      promotionId: read('PromotRuleId'),
     };
   });
 
@@ -137,7 +139,9 @@ export function quote(state: State, lines: Line[]): Quote {
     const promotion = promotionOf(state, line.product);
     if (!promotion || line.DiscountType) continue;
     // A promotion of single goods counts each of them by itself.
-    const key = `${promotion.Id}_${promotion.PromotionType === 1 ? line.goods.GoodsId : 0}`;
+    const isSingle = promotion.PromotionType === 1;
+    if (isSingle && line.cartId && line.promotionId !== promotion.Id) continue;
+    const key = `${promotion.Id}_${isSingle ? line.goods.GoodsId : 0}`;
     const known = groups.get(key) ?? { promotion, group: [] };
     known.group.push(line);
     groups.set(key, known);

@@ -5,7 +5,7 @@ import { type PromotionRecord, parseSinglePromotion } from '@/models/marketing/p
 import type { CartOptions } from './ladder';
 import { CartDiscount, type GiftRecord, isDiscounted } from './records';
 import { allGoods, type GoodsMatch, getItem } from './select';
-import type { CartSeller, MarketLabel } from './tree';
+import { type CartSeller, type MarketLabel, noPromotion } from './tree';
 
 /** Lists of server records under keys such as "2_" and the seller's id. */
 export type Lists<T> = Record<string, T[] | null | undefined>;
@@ -51,6 +51,9 @@ export function parsePromotion(tree: CartSeller[], promotions?: Lists<PromotionR
   // A goods may lie in the cart more than once: its promotion is for the first row that is sold at its own price.
   const first = new Map<string, GoodsMatch>();
   for (const match of allGoods(tree)) {
+    // Those that were known before may have ended.
+    Object.assign(match.goods, noPromotion());
+    match.rule.source = {};
     if (isDiscounted(match.goods.discountType)) continue;
     for (const sellerId of [match.seller.id, 0]) {
       const key = `${sellerId}_${match.goods.goodsId}`;

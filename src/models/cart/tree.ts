@@ -175,6 +175,18 @@ export interface CartParseResult {
 const SELLER_FLAG = 2;
 const noTotals = (): Totals => ({ money: 0, integral: 0, quantity: 0, discount: 0, prices: 0 });
 
+/** A row that no promotion of its own is for. */
+export const noPromotion = () => ({
+  marketId: 0,
+  marketType: 0,
+  marketDifference: 0,
+  marketName: '',
+  marketText: '',
+  promotionId: 0,
+  isPromotion: false,
+  Promotion: undefined,
+});
+
 function toGoods(seller: ServerSeller, rule: ServerRule, product: ServerProduct, goods: ServerGoods): CartGoods {
   const discountType = num(goods.DiscountType);
   const inPackage = discountType === CartDiscount.Package;
@@ -201,17 +213,11 @@ function toGoods(seller: ServerSeller, rule: ServerRule, product: ServerProduct,
     goodsName: text(goods.GoodsName),
     productName: text(product.ProductName),
     specValue: text(goods.SpecValue),
-    marketId: 0,
-    marketType: 0,
-    marketDifference: 0,
-    marketName: '',
-    marketText: '',
+    ...noPromotion(),
     isMarket: false,
     market: [],
     discountId: num(goods.DiscountId),
     discountType,
-    promotionId: 0,
-    isPromotion: false,
     showStepper: true,
     priceType: num(goods.PriceType),
     isDeduction: num(goods.IsDeduction),

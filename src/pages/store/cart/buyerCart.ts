@@ -3,6 +3,7 @@ import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { awaited } from '@/core/flow/awaited';
 import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
 import { setCartCount } from '@/core/site/cartCount';
@@ -94,6 +95,9 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
   const loaded: (() => void)[] = [];
   const only = latest();
   const lanes = changes();
+  /** What promotions give: an order names those of its goods. */
+  const promotions = awaited();
+  let given: Parameters<typeof cart.parsePromotion>[1];
   /** What the server is known to hold of that which the user has changed. */
   const known = new Map<string, unknown>();
   /** Rows on their way out, as they were. */
@@ -140,8 +144,22 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       cart.loadGifts({ ...products, callback: bind((found) => cart.parseGifts(tree, found, digits())) });
     }
     if (sellerIds.length && goodsIds.length) {
-      const goods = { ...request, goodsIds: goodsIds.join(',') };
-      cart.loadPromotions({ ...goods, callback: bind((found) => cart.parsePromotion(tree, found)) });
+      // Until they are read anew, those that were known go on.
+      cart.parsePromotion(tree, given);
+      const take = bind<typeof given>((found) => {
+        given = found;
+        cart.parsePromotion(tree, found);
+      });
+      promotions.ask((end) =>
+        cart.loadPromotions({
+          ...request,
+          goodsIds: goodsIds.join(','),
+          callback: (...answer) => {
+            take(...answer);
+            end();
+          },
+        }),
+      );
     }
   };
 
@@ -359,6 +377,9 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       only.cancel();
       lanes.clear();
       for (const kept of [known, leaving, ticks]) kept.clear();
+      given = undefined;
+      // What was being settled is gone.
+      refusals += 1;
       [tree, checkIds, sections, phase] = [[], {}, [], 'loading'];
       draw();
       for (const done of loaded.splice(0)) done();
@@ -474,14 +495,9 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
           done(false);
         });
       };
-      let isAsked = isOld();
-      if (!isAsked) return lanes.afterAll(pack);
-      const go = () => {
-        if (isAsked) lanes.afterAll(pack);
-        isAsked = false;
-      };
-      setTimeout(go, PATIENCE);
-      load(go, true);
+      const read = awaited();
+      if (isOld()) read.ask((end) => load(end, true));
+      read.after(() => promotions.after(() => lanes.afterAll(pack)));
     },
   };
 }

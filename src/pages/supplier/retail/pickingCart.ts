@@ -1,6 +1,7 @@
 import { type Done, reading, reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
+import { awaited } from '@/core/flow/awaited';
 import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
 import { mayBeDone } from '@/core/flow/lookFirst';
@@ -49,6 +50,8 @@ export function pickingCart({ buyerId, changed }: Options) {
   let refusals = 0;
   const only = latest();
   const lanes = changes();
+  /** What promotions give: an order names those of its goods. */
+  const promotions = awaited();
   const digits = () => wholesale.coreConfig;
   /** How many pieces of each row the cart is known to hold: colleagues fill it, too. */
   let known = new Map<string, number>();
@@ -80,13 +83,16 @@ export function pickingCart({ buyerId, changed }: Options) {
       });
     }
     if (sellerIds.length && goodsIds.length) {
-      from.loadPromotions({
-        ...request,
-        goodsIds: goodsIds.join(','),
-        callback(ok, found) {
-          if (ok && mine === rules) service.bindCartPromotions(rules, found, summary, changed);
-        },
-      });
+      promotions.ask((end) =>
+        from.loadPromotions({
+          ...request,
+          goodsIds: goodsIds.join(','),
+          callback(ok, found) {
+            if (ok && mine === rules) service.bindCartPromotions(rules, found, summary, changed);
+            end();
+          },
+        }),
+      );
     }
   };
 
@@ -302,7 +308,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       };
       isSettling = true;
       changed();
-      lanes.afterAll(look);
+      promotions.after(() => lanes.afterAll(look));
     },
     /** Takes out what has been ordered. */
     drop: (ids: number[]): void => service.removePickCart(rules, ids, takeTicks),
