@@ -20,7 +20,7 @@ const rowsOf = (call: Call, cart: Cart) => cart(call).filter((row) => row.StoreI
 function goodsOf(call: Call, product: Product, row: CartRow) {
   const goods = product.Goods.find((one) => one.GoodsId === row.GoodsId) ?? refuse('商品不存在');
   const { Goods, Intro, AuxiliaryUnits, ...rest } = product;
-  const UnitPrices = ladders(call.state, row.StoreId, goods, row);
+  const prices = ladders(call.state, row.StoreId, goods, row);
   const flash = row.DiscountType === 2 ? flashOf(call.state, row.GoodsId)?.goods : undefined;
   return {
     ...rest,
@@ -28,8 +28,9 @@ function goodsOf(call: Call, product: Product, row: CartRow) {
     ...row,
     GoodsName: product.ProductName,
     PriceType: 0,
-    UnitPrices,
-    SalesPrice: unitPrice(UnitPrices, row.AuxRate, row.AuxQty),
+    // In a package only the price is its own.
+    UnitPrices: isPacked(row) ? goods.UnitPrices : prices,
+    SalesPrice: unitPrice(prices, row.AuxRate, row.AuxQty),
     ...(flash && { BuyLowerLimit: flash.MinQuantity, BuyUpperLimit: flash.MaxQuantity }),
     Unit: product.Unit,
     Radix: row.AuxRate,
