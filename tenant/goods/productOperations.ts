@@ -211,12 +211,10 @@ export const operations: Operations = {
     ),
   'mall.favorite.add': (call) => {
     const product = named(call);
-    const known = favoriteId(call, product);
-    if (known) return known;
+    if (favoriteId(call, product)) return;
     const StoreId = call.caller.partyId;
     const Id = Math.max(0, ...favorites(call).map((one) => one.Id)) + 1;
     favorites(call).push({ Id, StoreId, ProductId: product.ProductId });
-    return Id;
   },
   'mall.favorite.del': (call) =>
     remove(favorites(call), (one) => one.Id === call.number('id') && one.StoreId === call.caller.partyId),

@@ -221,6 +221,11 @@ function toPromotionInfo(rule: Data) {
 /** The rules of a promotion or coupon in words. */
 export type PromotionInfo = ReturnType<typeof toPromotionInfo>;
 
+function addFavorite(productId: number, productFKId: number, done: Done<number>): void {
+  const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
+  callNumber('mall.favorite.add', fields, done, WRITES);
+}
+
 /** The mall's catalogue. */
 export const ProductService = {
   joinBuy: joinChosen,
@@ -350,15 +355,18 @@ export const ProductService = {
     callList('mall.goods.stockdistributionbyproductid', fields, done, { version: '3.1' });
   },
 
-  /** Answers with the favourite's id. */
-  AddFavorite(productId: number, productFKId: number, done: Done<number>): void {
-    const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
-    callNumber('mall.favorite.add', fields, done, WRITES);
-  },
+  /** Answers with the favourite's id, 0 where nobody tells it. */
+  AddFavorite: (productId: number, productFKId: number, done: Done<number>): void =>
+    addFavorite(productId, productFKId, (...answer) => {
+      if (!answer[0] || answer[1]) return done(...answer);
+      ProductService.getProductInstantInfo({ productId, goodsIds: '' }, (ok, info) =>
+        done(true, ok ? num(info?.FavoriteId) : 0),
+      );
+    }),
 
   /** One that is there already counts as added. */
   keepFavorite: (productId: number, productFKId: number, done: Done<unknown>): void =>
-    ProductService.AddFavorite(productId, productFKId, (...answer) =>
+    addFavorite(productId, productFKId, (...answer) =>
       /已.*收藏|收藏过/.test(String(answer[1])) ? done(true, null) : done(...answer),
     ),
 

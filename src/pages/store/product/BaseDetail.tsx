@@ -192,14 +192,16 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   /** Brings the server up to what the star shows, one request at a time. */
   private sendFavourite() {
     const { model, productId, sellerId } = this.data;
-    if (this.isFavouring || model.isFavourite === model.favouriteId > 0) return;
+    const wanted = model.isFavourite;
+    if (this.isFavouring || wanted === model.favouriteId > 0) return;
     this.isFavouring = true;
     const end = (ok: boolean, favouriteId: number) => {
       this.isFavouring = false;
       if (ok) {
         model.favouriteId = favouriteId;
         pushCommander('refresh_favorite_product');
-        return this.sendFavourite();
+        if (model.isFavourite !== wanted) this.sendFavourite();
+        return;
       }
       const show = () => {
         model.isFavourite = model.favouriteId > 0;
@@ -214,7 +216,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
       });
       ProductService.getProductInstantInfo({ productId, goodsIds: '' }, read);
     };
-    if (model.isFavourite) {
+    if (wanted) {
       return ProductService.AddFavorite(productId, sellerId, (ok, answer) => {
         Toast.message(ok ? '收藏成功！' : answer, 1);
         end(ok, ok ? answer : 0);
