@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiConfig } from '../config/apiConfig';
 import { on } from '../events';
-import { setCartCount } from '../site/cartCount';
+import { addCartCount, getCartCount, setCartCount } from '../site/cartCount';
 import {
   calcDistDays,
   compareDateTime,
@@ -205,4 +205,12 @@ test('only a whole number reaches the cart badge', () => {
   for (const count of [3, 1.5, Number.NaN, 0]) setCartCount(count);
   end();
   expect(counts).toEqual([3, 0]);
+});
+
+test('the cart badge counts on after an hour without a change', () => {
+  setCartCount(12);
+  vi.setSystemTime(Date.now() + 2 * 3600000);
+  addCartCount(1);
+  expect(getCartCount()).toBe(13);
+  vi.useRealTimers();
 });
