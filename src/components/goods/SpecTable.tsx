@@ -26,6 +26,7 @@ import {
   pressSpecValue,
   type SpecGroup,
   type SpecValue,
+  sellsUnstocked,
   specText,
 } from '@/models/goods/specs';
 import { followCart } from '@/services/cart/listCart';
@@ -281,7 +282,7 @@ export function SpecTable(props: SpecTableProps) {
             {hasStock ? <Label type="gray" size="xs" number style={styles.stock} text={goods.stockText} /> : null}
             <View style={styles.action}>{buying(goods)}</View>
           </View>
-          {enableZeroStockBuy || isStocked(goods) ? units(goods, true) : null}
+          {sellsUnstocked(goods, enableZeroStockBuy) || isStocked(goods) ? units(goods, true) : null}
           {ladder(goods) ? <Label type="gray" size="xs" number text={ladder(goods)} /> : null}
         </View>
       ))}

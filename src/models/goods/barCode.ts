@@ -111,6 +111,7 @@ function toScannedGoods(
     FKFlag: product.fkFlag,
     FKId: product.fkId,
     ProductId: product.productId,
+    ZeroStockBuy: product.zeroStockBuy,
     ...goods,
     AuxiliaryUnits: unitsOf(goods, from.AuxiliaryUnits),
     PriceRule: list(goods.PriceRules),

@@ -116,6 +116,7 @@ export function toGoodsModels(
       FKId: product.fkId,
       ProductId: product.productId,
       SaleMode: product.saleMode,
+      ZeroStockBuy: product.zeroStockBuy,
       ...goods,
       AuxiliaryUnits: unitsOf(goods, from.Units),
       PriceRule: list(goods.PriceRules),

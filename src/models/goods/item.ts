@@ -106,8 +106,8 @@ function finishGoods(item: ItemModel, from: Data, digits: number): void {
   item.isSingle = 1;
   item.quantity = item.cartCount;
   item.discountType = num(from.DiscountType);
-  if (item.buyUpperLimit > 0) item.buyUpperLimit = stock > 0 ? Math.min(item.buyUpperLimit, stock) : item.buyUpperLimit;
-  else item.buyUpperLimit = item.zeroStockBuy === 1 ? 0 : stock;
+  const upper = item.buyUpperLimit;
+  if (item.zeroStockBuy !== 1) item.buyUpperLimit = Math.min(upper || stock, stock || upper);
   if (item.isDeduction !== 1) item.salesIntegral = num(from.SalesIntegral);
   if (item.discountType !== ItemDiscount.SpecialPrice) return;
   item.discountMark = '特价';

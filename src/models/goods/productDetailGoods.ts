@@ -70,8 +70,8 @@ export function bindAreaStock(
     const upper = goods.discountType ? num(BuyUpperLimit) : model.buyUpperLimit;
     goods.stock = stock;
     goods.stockText = (stock === num(found.Stock) && text(found.StockText)) || `${stock}${goods.unit}`;
-    if (upper > 0) goods.buyUpperLimit = Math.min(upper, stock || upper);
-    else goods.buyUpperLimit = goods.zeroStockBuy === 1 ? 0 : stock;
+    const isUnstocked = goods.zeroStockBuy === 1 && !goods.discountType;
+    goods.buyUpperLimit = isUnstocked ? upper : Math.min(upper || stock, stock || upper);
   }
   model.stock = addUp(goodsArray, (goods) => goods.stock);
   model.sellerStatus = sellerStatus(model, isOnSale(model));

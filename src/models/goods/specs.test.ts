@@ -53,6 +53,9 @@ it.each([
   // Nothing left of a special offer.
   [{ stock: 0, buyUpperLimit: 0, discountType: 3 }, false],
   [{ stock: 3, buyUpperLimit: 3, discountType: 3 }, true],
+  // Sold without stock, but not by an activity.
+  [{ stock: 0, zeroStockBuy: 1 }, true],
+  [{ stock: 0, zeroStockBuy: 1, discountType: 3 }, false],
 ])('%o can be bought: %s', (goods, expected) => {
   expect(isBuyable(goods)).toBe(expected);
   expect(isBuyable(goods, true)).toBe(true);

@@ -62,14 +62,18 @@ export function pressSpecValue(
   return exists ? goodsId : undefined;
 }
 
-type Stocked = Partial<Pick<ItemModel, 'stock' | 'buyLowerLimit' | 'buyUpperLimit' | 'discountType'>>;
+type Stocked = Partial<Pick<ItemModel, 'stock' | 'buyLowerLimit' | 'buyUpperLimit' | 'discountType' | 'zeroStockBuy'>>;
 
 export const isStocked = ({ stock = 0, buyLowerLimit = 0 }: Stocked): boolean => stock > 0 && stock >= buyLowerLimit;
+
+/** Whether it is sold without stock, by the whole site or by itself; an activity has only so much to give. */
+export const sellsUnstocked = ({ zeroStockBuy, discountType }: Stocked, enableZeroStockBuy = false): boolean =>
+  enableZeroStockBuy || (zeroStockBuy === 1 && discountType !== ItemDiscount.SpecialPrice);
 
 export function isBuyable(goods: Stocked, enableZeroStockBuy?: boolean): boolean {
   const { buyLowerLimit: lower = 0, buyUpperLimit: upper = 0, discountType } = goods;
   const isWithin = upper === 0 || upper >= lower || discountType === ItemDiscount.SpecialPrice;
-  return Boolean(enableZeroStockBuy) || (isStocked(goods) && isWithin);
+  return sellsUnstocked(goods, enableZeroStockBuy) || (isStocked(goods) && isWithin);
 }
 
 /** Counts an item in another unit, at that unit's price. */
@@ -96,7 +100,9 @@ interface UnitOptions {
 export function chooseUnit(goods: ItemModel, unit: AuxiliaryUnit, options: UnitOptions): void {
   const rate = num(unit.Translated) || 1;
   const changes = rate !== goods.translated;
-  if (!options.enableZeroStockBuy) goods.buyUpperLimit = Math.min(goods.buyUpperLimit, goods.stock);
+  if (!sellsUnstocked(goods, options.enableZeroStockBuy)) {
+    goods.buyUpperLimit = Math.min(goods.buyUpperLimit, goods.stock);
+  }
   if (goods.buyUpperLimit > 0) goods.cartCount = Math.min(goods.cartCount, Math.floor(goods.buyUpperLimit / rate));
   takeUnit(goods, text(unit.Name) || '件', rate);
   if (changes) goods.ladderText = loadPriceRules(goods, options);

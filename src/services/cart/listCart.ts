@@ -12,7 +12,7 @@ import { cartChangedText, findOther, inBase, isOld, load, readIfOld } from '@/mo
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
-import { takeUnit } from '@/models/goods/specs';
+import { sellsUnstocked, takeUnit } from '@/models/goods/specs';
 import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods, sendGoods } from './quickBuy';
 
 /** Who buys from a list, and by the site's rules. */
@@ -309,14 +309,13 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
 
     /** Counts in another unit, unless the stock is too small for as many of it. */
     setUnit(item: ItemModel, name: string, rate: number): void {
-      const { stock, buyUpperLimit, cartCount } = item;
-      if (!buyer().enableZeroStockBuy) {
-        const most = buyUpperLimit > 0 ? Math.min(buyUpperLimit, stock) : stock;
-        if (cartCount > 0 && cartCount > Math.floor(most / (rate || 1))) {
-          return feedback.message('库存不足，无法切换到单位');
-        }
-        item.buyUpperLimit = most;
+      const { stock, buyUpperLimit: upper, cartCount } = item;
+      const isUnstocked = sellsUnstocked(item, buyer().enableZeroStockBuy);
+      const most = isUnstocked ? upper || Number.POSITIVE_INFINITY : Math.min(upper || stock, stock);
+      if (cartCount > 0 && cartCount > Math.floor(most / (rate || 1))) {
+        return feedback.message('库存不足，无法切换到单位');
       }
+      if (!isUnstocked) item.buyUpperLimit = most;
       const before = lineOf(item);
       takeUnit(item, name, rate);
       changed();

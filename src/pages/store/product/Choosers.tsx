@@ -142,6 +142,7 @@ export function GoodsChooser({ data, addScanty }: GoodsChooserProps) {
     <Section title={showsChips ? undefined : '规格列表'}>
       <SpecTable
         {...product}
+        zeroStockBuy={model.zeroStockBuy}
         buyLowerLimit={buyLowerLimit}
         buyUpperLimit={buyUpperLimit}
         {...digits}
