@@ -13,6 +13,24 @@ test('a sort of a group buy without a ladder costs what the activity says, whate
   expect([pick(1, [{ MinQuantity: 4, Price: 7 }]), pick(2, [])]).toEqual([7, 9]);
 });
 
+test('a sort that was picked shows its own stock and its own price in points', () => {
+  const pick = (page: object, of: object, goods: object) => {
+    const data = new DetailData(page, () => {});
+    Object.assign(data.model, of);
+    data.goodsArray = [{ goodsId: 1, pics: [], source: {}, ...goods } as unknown as ItemModel];
+    data.selectGoodsId = 1;
+    return data;
+  };
+  const group = pick({ discountType: 1, discountId: 3 }, { groupType: 2, stock: 68 }, { stock: 34 });
+  group.onGoodsDataChange();
+  expect(group.model.stock).toBe(34);
+
+  const prices = { isDeduction: 1, minPrice: 118, maxPrice: 128, minDeductPrice: 15, maxDeductPrice: 20 };
+  const pot = pick({}, prices, { salesPrice: 128, deductPrice: 20 });
+  pot.setSelectGoodsById(1);
+  expect(pot.model).toMatchObject({ showMinPrice: 128, showMaxPrice: 0, tipMinPrice: 20, tipMaxPrice: 0 });
+});
+
 test('less of a special price than one must take is out of stock', () => {
   const data = new DetailData({}, () => {});
   Object.assign(data.model, { shelved: 1, status: 1, stock: 90 });

@@ -107,6 +107,8 @@ export class DetailData {
 
   protected refreshChoice(): void {
     if (this.showsChips) this.setSelectGoodsById(this.selectGoodsId);
+    // What there is of the other sorts is no part of it.
+    else if (this.picksGoods && this.chosen) this.model.stock = this.chosen.stock;
   }
 
   /** Shows the price, pictures and limits of one goods; of the product when there is none with that id. */
@@ -133,7 +135,8 @@ export class DetailData {
       });
     } else {
       const shown = { showMinPrice: salesPrice, showMaxPrice: 0, showMinIntegral: salesIntegral, showMaxIntegral: 0 };
-      Object.assign(model, shown, { deductPrice, showUnit: auxUnit });
+      const tip = { tipMinPrice: Math.max(0, deductPrice), tipMaxPrice: 0 };
+      Object.assign(model, shown, tip, { deductPrice, showUnit: auxUnit });
     }
     this.retailPrice = Number(chosen.source.Price) || 0;
     model.sellerStatus = sellerStatus(model, model.zeroStockBuy !== 0 || isStocked(chosen));
