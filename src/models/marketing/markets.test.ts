@@ -43,6 +43,8 @@ test('a special price gives its goods the price of the chosen unit and what is l
   const boxes = product({ IsSingle: 1, GoodsId: 3, AuxRate: 12 });
   expect(bindMarkets(boxes, map)).toMatchObject({ salesPrice: 24, stock: 8, buyUpperLimit: 24, discountMark: '特价' });
   expect(bindMarkets(product({ Stock: 0 }), map)).toMatchObject({ stock: 8, stockText: '8瓶' });
+  const other = product({ IsSingle: 1, GoodsId: 4 });
+  expect(bindMarkets(other, map)).toMatchObject({ salesPrice: 10, discountType: 0, market: [] });
 });
 
 test.each([

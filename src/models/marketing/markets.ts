@@ -160,7 +160,11 @@ export const computeMarketGoods = (item: ItemModel, map: MarketMap, options?: La
 export function bindMarkets(item: ItemModel, map: MarketMap, quantityDigits = 2): ItemModel {
   const { product, goods } = find(item, map);
   const entry: Partial<MarketMapEntry> = goods ?? product ?? {};
-  const markets = entry.markets ?? [];
+  // An activity may sell only some goods of a product.
+  const isSold = (market: MarketEntry) =>
+    item.isSingle !== 1 || !item.goodsId || !market.marketGoods.length || goodsOf(market, item).length > 0;
+  const markets = (entry.markets ?? []).filter(isSold);
+  const offer = markets.some(({ id, type }) => id === entry.discountId && type === entry.discountType) ? entry : {};
   const setStock = (stock: number) => {
     item.stock = stock;
     item.stockText = `${toFloat(stock, quantityDigits)}${item.unit}`;
@@ -168,9 +172,9 @@ export function bindMarkets(item: ItemModel, map: MarketMap, quantityDigits = 2)
 
   item.showStepper = entry.showStepper !== false;
   item.market = markets;
-  item.discountId = entry.discountId ?? 0;
-  item.discountType = entry.discountType ?? 0;
-  if (entry.salesPrice && entry.salesPrice > 0) item.salesPrice = entry.salesPrice;
+  item.discountId = offer.discountId ?? 0;
+  item.discountType = offer.discountType ?? 0;
+  if (offer.salesPrice && offer.salesPrice > 0) item.salesPrice = offer.salesPrice;
   item.isMarket = true;
 
   if (item.stock === 0 && item.discountType === SPECIAL_PRICE && item.discountId > 0) {
