@@ -62,6 +62,7 @@ test('staff learn why a delivery cannot be short, and what it leaves unsent', as
   await app.show('SupplierOrderList', { orderStatus: 5 });
   const oddNumber = (await app.text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
   await app.show('SupplierOrderSendGoods', { oddNumber });
+  await expect(app.text('x5箱 (110罐)')).toBeVisible();
   await page.getByRole('spinbutton').fill('22');
   await app.button('确认发货').click();
   await app.button('确定').click();

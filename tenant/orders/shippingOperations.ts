@@ -5,12 +5,13 @@ import { byId, byNumber, decode, staffOf } from './finding.ts';
 import { LOGISTICS, type OrderItem } from './order.ts';
 import { assignmentsOf, courierOf, ship, stopShipping } from './shipping.ts';
 
-const stockOf = (call: Call, item: OrderItem, depotId: number): number => {
+const stockOf = (call: Call, item: Pick<OrderItem, 'GoodsId'>, depotId: number): number => {
   const goods = findGoods(call.state, item.GoodsId)?.goods;
   return goods ? stockIn(goods, depotId) : 0;
 };
 
-const lineOf = (call: Call, item: OrderItem, depotId: number) => ({
+/** A line to be shipped counts base units, and costs what one of those costs. */
+const lineOf = (call: Call, { AuxQty, AuxPrice, ...item }: OrderItem, depotId: number) => ({
   ...item,
   OrderItemId: item.Id,
   Stock: stockOf(call, item, depotId),

@@ -32,6 +32,8 @@ const WIDGET = 9;
 const DISPATCH = 10;
 const ORDER_LINE = 11;
 const DELIVERED = 12;
+/** Lines of orders: they count base units, and tell what one of those costs. */
+const LINES = [ModelTypes.FinishOrder, DISPATCH, ORDER_LINE, DELIVERED] as number[];
 const SOLD = 13;
 const GIFT = 14;
 
@@ -341,8 +343,10 @@ export function toItemModel(kind: number, row: object, _fkFlag?: number, options
     item.salesPrice = lowestPrice(item.salesPrice, [item.translatedPrices], translated);
   }
 
-  if (item.auxQty <= 0) item.auxQty = item.quantity;
-  if (item.auxPrice <= 0) item.auxPrice = item.salesPrice;
+  const isLine = LINES.includes(kind);
+  const rate = item.auxRate || 1;
+  if (item.auxQty <= 0) item.auxQty = isLine ? toFloat(item.quantity / rate, 6) : item.quantity;
+  if (item.auxPrice <= 0) item.auxPrice = isLine ? toFloat(item.price * rate, 4) : item.salesPrice;
   if (item.auxSalesIntegral <= 0) item.auxSalesIntegral = item.salesIntegral;
   item.sourcePrice = num(from.SourcePrice) || item.salesPrice;
   item.pKey = `${item.fkFlag}_${item.fkId}_${item.productId}`;
