@@ -261,8 +261,6 @@ export class CategoryView extends Part<CategoryViewProps, State> {
 
   private loadProductPage(query: ProductQuery, answer: PageAnswer<ItemModel>) {
     const isFirst = query.pageIndex === 1;
-    // A page kept from before would tell old cart quantities, and the next press on plus would send them.
-    const refresh = isFirst || (!this.isWorker() && this.buyerId() > 0);
     const loaded = (...reply: [ok: true, page: Partial<ProductPage>] | [ok: false, message: string]) => {
       const [ok, content] = reply;
       if (!ok) {
@@ -277,7 +275,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
       const markets = { userId: this.buyerId(), quantityDigits: site.QuantityDigits, isRule: ruleId > 0 };
       loadItemMarkets(rows, markets, this.redraw);
     };
-    ProductService.GetProductPage(refresh, query, this.latest('page', loaded));
+    ProductService.GetProductPage(isFirst, query, this.latest('page', loaded));
   }
 
   private onSort = (sort: Sort) => this.setState({ sort }, this.load);

@@ -233,8 +233,11 @@ export const ProductService = {
   groupBuy,
 
   /** A page of the filtered and sorted list, which may be an hour old unless it is asked for anew. */
-  GetProductPage: (refresh: boolean, query: ProductQuery, done: Done<Partial<ProductPage>>): void =>
-    callCached('mall.product.page', pageFields(query), refresh, ProductStorage.reading(done)),
+  GetProductPage(refresh: boolean, query: ProductQuery, done: Done<Partial<ProductPage>>): void {
+    // One kept from before would tell old cart quantities, and the next press on plus would send them.
+    const tellsCart = num(query.userId) > 0 && !ProductStorage.isBasket;
+    callCached('mall.product.page', pageFields(query), refresh || tellsCart, ProductStorage.reading(done));
+  },
 
   GetOftenPage(
     pageIndex: number,
