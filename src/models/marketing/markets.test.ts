@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { toItemModel } from '@/models/goods/item';
-import { bindMarkets, computeMarketProduct, computeMarkets, toMarketModel } from './markets';
+import { bindMarkets, computeMarketProduct, computeMarkets, soldShare, toMarketModel } from './markets';
 
 const at = { FKFlag: 2, FKId: 5, ProductId: 7 };
 const from = (...rows: object[]) => ({ '2_5': rows.map((row, i) => ({ Id: i + 1, ...at, ...row })) });
@@ -57,4 +57,9 @@ test.each([
   [1, { GroupStatus: 1, BeginTime: 'begin' }, 0, 'begin'],
 ])('state of an activity of type %i: %o', (type, row, showType, downTime) => {
   expect(toMarketModel(type, { EndTime: 'end', ...row })).toMatchObject({ showType, downTime });
+});
+
+test('all is sold only once nothing is left', () => {
+  const shares = [soldShare(40, 50), soldShare(1, 3), soldShare(0, 0), soldShare(997, 1000), soldShare(9, 9)];
+  expect(shares).toEqual([80, 33, 0, 99, 100]);
 });

@@ -200,6 +200,10 @@ export function bindMarkets(item: ItemModel, map: MarketMap, quantityDigits = 2)
   return item;
 }
 
+/** How much is sold, in whole percent: all of it only once nothing is left. */
+export const soldShare = (sold: number, total: number): number =>
+  total > 0 ? Math.min(Math.round((sold / total) * 100), sold < total ? 99 : 100) : 0;
+
 /** A row of an activity list. */
 export interface MarketModel {
   id: number;

@@ -9,9 +9,9 @@ import { Progress } from '@/kit/bars/Progress';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';
 import { Label } from '@/kit/Label';
 import { useWhileSeen } from '@/kit/whileSeen';
-import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
+import { type MarketModel, soldShare, toMarketModels } from '@/models/marketing/markets';
 import { Slides } from './Slides';
-import { COMING, ENDED, nextStage, RUNNING, soldShare } from './stages';
+import { COMING, ENDED, nextStage, RUNNING } from './stages';
 import { headOf, WidgetBox } from './WidgetBox';
 import { classNumber, type WidgetProps } from './widget';
 

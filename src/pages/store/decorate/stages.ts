@@ -10,6 +10,3 @@ export function nextStage(item: MarketModel): MarketModel {
   if (item.showType === COMING) return { ...item, showType: RUNNING, downTime: item.endTime };
   return { ...item, showType: ENDED };
 }
-
-/** How much is sold, in whole percent. */
-export const soldShare = (sold: number, total: number): number => (total > 0 ? Math.round((sold / total) * 100) : 0);

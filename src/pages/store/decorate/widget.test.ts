@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { nextStage, soldShare } from './stages';
+import { nextStage } from './stages';
 import { classNumber, colourOf, dataKeys, drawable, isReady, type Link, windowEnd, withData } from './widget';
 
 const tools = { webDomain: 'https://m.x.cn', toItems: () => [] };
@@ -52,10 +52,9 @@ it.each([
   expect(Datas[0].Content).toBe(found || Content);
 });
 
-it('moves an activity on when its time has come, and tells how much is sold', () => {
+it('moves an activity on when its time has come', () => {
   const item = { showType: 0, downTime: 'start', endTime: 'end' } as Parameters<typeof nextStage>[0];
   const running = nextStage(item);
   expect(running).toMatchObject({ showType: 1, downTime: 'end' });
   expect([running, { ...running, showType: 2 }].map((one) => nextStage(one).showType)).toEqual([3, 3]);
-  expect([soldShare(40, 50), soldShare(1, 3), soldShare(0, 0)]).toEqual([80, 33, 0]);
 });

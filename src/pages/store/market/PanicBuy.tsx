@@ -14,7 +14,7 @@ import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { lineAbove, theme } from '@/kit/theme';
-import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
+import { type MarketModel, soldShare, toMarketModels } from '@/models/marketing/markets';
 import { MarketActivityService } from '@/services/marketing/market';
 import { ActivityRow, afterCountdown, Stage } from './ActivityRow';
 
@@ -39,9 +39,6 @@ const sorts: { name: string; field: Field }[] = [
   { name: '价格', field: 'Price' },
 ];
 const FIRST_SORT: Sort<Field> = { sortField: 'Reorder', sortDirect: 'desc' };
-
-const soldShare = ({ buyQuantity, quantity }: MarketModel) =>
-  quantity > 0 ? Math.round((buyQuantity / quantity) * 100) : 0;
 
 /** Goods at a special price, for a time and while there are some left. */
 export default class PanicBuy extends BasePage<{ typed: string }> {
@@ -88,7 +85,7 @@ export default class PanicBuy extends BasePage<{ typed: string }> {
       onOpen={row.showType === Stage.over ? undefined : () => this.open(row)}
       onEnd={() => this.lists.edit((rows) => rows.map((one) => (one.id === row.id ? afterCountdown(one) : one)))}
     >
-      <Progress count={soldShare(row)} style={styles.progress} />
+      <Progress count={soldShare(row.buyQuantity, row.quantity)} style={styles.progress} />
     </ActivityRow>
   );
 
