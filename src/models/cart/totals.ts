@@ -69,7 +69,8 @@ function applyRule(rule: CartRule): void {
   const { money, auxQuantity } = rule;
   const data = { price: money, originalPrice: money, quantity: auxQuantity, auxQuantity };
   const result = caculatePromotion(rule.source, data);
-  rule.discount = toFloat(Math.max(0, money - result.money), 4);
+  // Its goods may have had their own.
+  rule.discount = sum(rule.discount, toFloat(Math.max(0, money - result.money), 4));
   rule.money = result.money;
   rule.difference = result.difference;
   rule.name = result.name;
