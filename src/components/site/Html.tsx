@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { wholesale } from '@/core/context/wholesale';
 import { theme } from '@/kit/theme';
 import { WebFrame } from '@/platform/webFrame';
 import { DecorateService } from '@/services/site/decorate';
@@ -39,7 +40,8 @@ export function Html({ type = 'html', source, imgScalable = true, style }: HtmlP
       const seen = isSeen && { height, pictures: imgArray.map(({ uri }) => uri) };
       setContent((now) => ({ ...now, ...seen, isKnown: true }));
     } else if (message?.type === 'onclick' && message.currentImg && imgScalable && content.pictures.length) {
-      showAlbum(content.pictures, Math.max(0, content.pictures.indexOf(message.currentImg)));
+      const { ProprietorWaterMark: waterMark } = wholesale.coreConfig;
+      showAlbum(content.pictures, Math.max(0, content.pictures.indexOf(message.currentImg)), { waterMark });
     }
   };
 

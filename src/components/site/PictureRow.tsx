@@ -16,7 +16,7 @@ export function PictureRow({ pictures, size = 80 }: PictureRowProps) {
   const views = useRef<Record<number, View | null>>({});
   const open = (index: number) =>
     views.current[index]?.measureInWindow((x, y, width, height) =>
-      showAlbum(pictures, index, { waterMark: '', from: { x, y, width, height } }),
+      showAlbum(pictures, index, { from: { x, y, width, height } }),
     );
   if (!pictures.length) return null;
   return (

@@ -1,5 +1,4 @@
 import type { LayoutRectangle } from 'react-native';
-import { wholesale } from '@/core/context/wholesale';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { AlbumView } from '@/kit/pictures/AlbumView';
 import { withWaterMark } from './htmlPage';
@@ -7,16 +6,12 @@ import { withWaterMark } from './htmlPage';
 interface AlbumOptions {
   /** Where the album grows out of. */
   from?: LayoutRectangle;
-  /** The tenant's own watermark unless another template, or none, is given. */
+  /** The template of one: the tenant's own is for pictures of goods. */
   waterMark?: string;
 }
 
-/** Shows pictures over the whole screen, with a watermark where there is one. */
-export function showAlbum(
-  pictures: readonly string[],
-  index = 0,
-  { from, waterMark = wholesale.coreConfig.ProprietorWaterMark }: AlbumOptions = {},
-): void {
+/** Shows pictures over the whole screen. */
+export function showAlbum(pictures: readonly string[], index = 0, { from, waterMark = '' }: AlbumOptions = {}): void {
   const images = pictures.map((uri) => withWaterMark(uri, waterMark));
   const key = Overlay.show(
     <Overlay.PopView

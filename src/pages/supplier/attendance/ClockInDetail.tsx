@@ -39,7 +39,7 @@ export default class ClockInDetail extends BasePage<State> {
 
   private onClockInImagePress = (path: string) =>
     this.photo.current?.measureInWindow((x, y, width, height) =>
-      showAlbum([getImageUrl(path).uri], 0, { from: { x, y, width, height }, waterMark: '' }),
+      showAlbum([getImageUrl(path).uri], 0, { from: { x, y, width, height } }),
     );
 
   override _render() {
