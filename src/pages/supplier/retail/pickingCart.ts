@@ -22,6 +22,8 @@ import { counting, heldIn, keyOf, loadCart, piecesOf } from '@/services/cart/cus
 import { PackedSaleService } from '@/services/cart/packageSale';
 
 const QUIET = 800;
+const CHANGED = { success: '', failure: '修改失败！' };
+const DELETED = { success: '删除成功！', failure: '删除失败！' };
 const NOTHING: PickCartSummary = { checkIds: [], amount: 0, quantity: 0, discount: 0, integral: 0 };
 
 /** The site keeps the goods in the customer's own cart, or in one that staff fill beside it. */
@@ -48,6 +50,7 @@ export function pickingCart({ buyerId, changed }: Options) {
   /** Counts what the user does: a cart read before it is old. */
   let edits = 0;
   let refusals = 0;
+  const loaded: (() => void)[] = [];
   const only = latest();
   const lanes = changes();
   /** What promotions give: an order names those of its goods. */
@@ -109,13 +112,13 @@ export function pickingCart({ buyerId, changed }: Options) {
     }
   };
 
-  const ask = (done?: () => void) => {
+  const ask = () => {
     const before = edits;
     loadCart(
       buyerId,
       only((ok, answer) => {
         // The user has gone on meanwhile: the cart is read again once that has been sent.
-        if (ok && before !== edits) return lanes.afterAll(() => ask(done));
+        if (ok && before !== edits) return lanes.afterAll(ask);
         isReading = false;
         phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
         if (ok) {
@@ -128,7 +131,7 @@ export function pickingCart({ buyerId, changed }: Options) {
           bindOffers(parsed);
         } else if (answer) Toast.outdated(String(answer));
         changed();
-        done?.();
+        for (const done of loaded.splice(0)) done();
       }),
     );
   };
@@ -136,13 +139,14 @@ export function pickingCart({ buyerId, changed }: Options) {
     phase = rules.length ? phase : 'loading';
     isReading = true;
     changed();
-    lanes.afterAll(() => ask(done));
+    if (done) loaded.push(done);
+    lanes.afterAll(ask);
   };
 
   // ---- changes
 
   /** Sends a change; what the server refuses, the next reading puts right. */
-  const send = (key: string, words: string, write: (done: Done<unknown>) => void, quiet = 0) =>
+  const send = (key: string, words: typeof CHANGED, write: (done: Done<unknown>) => void, quiet = 0) =>
     lanes.put(
       key,
       (end) =>
@@ -150,9 +154,9 @@ export function pickingCart({ buyerId, changed }: Options) {
           mayBeDone((ok, message) => {
             if (!ok) {
               refusals += 1;
-              feedback.error(reasonOf(String(message)) || words);
+              feedback.error(reasonOf(String(message)) || words.failure);
               load();
-            }
+            } else if (words.success) feedback.success(words.success);
             end();
           }),
         ),
@@ -202,8 +206,12 @@ export function pickingCart({ buyerId, changed }: Options) {
     });
   };
 
-  const sendPackage = (key: string, words: string, packageId: number, way: Record<'own' | 'picking', PackageStep>) =>
-    send(`${key} ${packageId}`, words, (done) => way[inOwnCart() ? 'own' : 'picking']({ buyerId, packageId }, done));
+  const sendPackage = (
+    key: string,
+    words: typeof CHANGED,
+    packageId: number,
+    way: Record<'own' | 'picking', PackageStep>,
+  ) => send(`${key} ${packageId}`, words, (done) => way[inOwnCart() ? 'own' : 'picking']({ buyerId, packageId }, done));
 
   return {
     get rules() {
@@ -240,7 +248,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       if (quantity === row.AuxQty) return;
       const change = { cartId: row.Id, quantity, quantityDigits: digits().QuantityDigits };
       service.changeQuantity(rules, change, take);
-      send(`count ${row.Id}`, '修改失败！', recount(row), QUIET);
+      send(`count ${row.Id}`, CHANGED, recount(row), QUIET);
     },
     setPrice(row: PickCartGoods, price: number): void {
       service.changePickingPrice(rules, { cartId: row.Id, price, priceDigits: digits().PriceDigits }, take);
@@ -251,7 +259,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       const request = { buyerId, ids: ids.join(',') };
       // A count on its way would put the row into the cart again.
       lanes.afterAll(() =>
-        send(`remove ${request.ids}`, '删除失败！', (callback) => {
+        send(`remove ${request.ids}`, DELETED, (callback) => {
           if (inOwnCart()) cart.delCart({ ...request, callback });
           else service.deletePickCart({ ...request, callback });
         }),
@@ -261,21 +269,21 @@ export function pickingCart({ buyerId, changed }: Options) {
     checkPackage(packageId: number, checked: boolean): void {
       service.onCheckedPackage(rules, packageId, checked, takeTicks);
       const status = checked ? 1 : 0;
-      sendPackage('tick', '修改失败！', packageId, {
+      sendPackage('tick', CHANGED, packageId, {
         own: (of, done) => PackedSaleService.changePackageChecked({ ...of, status }, done),
         picking: (of, callback) => service.checkedPackage({ ...of, status, callback }),
       });
     },
     setPackageCount(packageId: number, multiple: number): void {
       service.changeMultiple(rules, { packageId, multiple }, summary, take);
-      sendPackage('sets', '修改失败！', packageId, {
+      sendPackage('sets', CHANGED, packageId, {
         own: (of, done) => PackedSaleService.changePackageMultiple({ ...of, multiple }, done),
         picking: (of, callback) => service.changePackageMultiple({ ...of, multiple, callback }),
       });
     },
     removePackage(packageId: number): void {
       service.removePackage(rules, packageId, takeTicks);
-      sendPackage('remove', '删除失败！', packageId, {
+      sendPackage('remove', DELETED, packageId, {
         own: PackedSaleService.deletePackageInCart,
         picking: (of, callback) => service.deletePackage({ ...of, callback }),
       });
