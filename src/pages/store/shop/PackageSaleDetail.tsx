@@ -10,6 +10,11 @@ export default class PackageSaleDetail extends BasePage {
     this.withSettings();
   }
 
+  /** A guest who has logged in may buy. */
+  override refresh() {
+    this.redraw();
+  }
+
   /** Staff go on ordering where they came from. */
   private onJoined = () => {
     if (!this.isOnTop()) return;
