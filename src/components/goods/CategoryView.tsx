@@ -71,7 +71,6 @@ interface State {
   sort: Sort;
   filter: Partial<ProductFilter>;
   checkMap: ChipMap;
-  hideMap: ChipMap;
   show: 'line' | 'view';
   site: typeof coreDefaults;
   rule?: PromotionInfo;
@@ -104,7 +103,6 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   override state: State = {
     ...scopeOf(this.props),
     sort: FIRST_SORT,
-    hideMap: {},
     show: 'line',
     site: { ...coreDefaults, AddressAssignDepot: !isOff(this.props.addressAssignDepot) },
     waits: true,
@@ -184,7 +182,6 @@ export class CategoryView extends Part<CategoryViewProps, State> {
         this.setState({
           ...scopeOf(this.props),
           sort: FIRST_SORT,
-          hideMap: {},
           show: 'line',
           rule: undefined,
           waits: true,
@@ -288,7 +285,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
 
   private onClickCategory = (category: Category) => {
     const { Id = 0, TypeId = 0 } = category;
-    const none = { filter: {}, checkMap: {}, hideMap: {} };
+    const none = { filter: {}, checkMap: {} };
     const isOther = Id !== this.state.categoryId;
     this.setState({ categoryId: Id, typeId: TypeId, ...(isOther && none) } as State, () => {
       this.load();
@@ -314,22 +311,21 @@ export class CategoryView extends Part<CategoryViewProps, State> {
       });
       return this.screens.load(this.screenScope(), loaded);
     }
-    const { checkMap, hideMap } = this.state;
+    const { checkMap } = this.state;
     this.filterKey = Overlay.show(
       <Overlay.PullView side="right">
         <CategoryFilterPanel
           items={items}
           checkMap={{ ...checkMap, [SHOW_NO_STOCK]: this.showsNoStock() }}
-          hideMap={hideMap}
           onSaveFilter={this.onSaveFilter}
         />
       </Overlay.PullView>,
     );
   };
 
-  private onSaveFilter = ({ checkMap, hideMap, ...filter }: FilterChoice) => {
+  private onSaveFilter = ({ checkMap, ...filter }: FilterChoice) => {
     Overlay.hide(this.filterKey);
-    this.setState({ checkMap, hideMap, filter }, this.load);
+    this.setState({ checkMap, filter }, this.load);
   };
 
   private onAreaChanged = () => {

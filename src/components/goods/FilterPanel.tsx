@@ -21,20 +21,18 @@ import {
 
 export interface FilterChoice extends ProductFilter {
   checkMap: ChipMap;
-  hideMap: ChipMap;
 }
 
 interface CategoryFilterPanelProps {
   items: ScreenGroup[];
-  /** The chips chosen and hidden so far; what is pressed here counts once it is confirmed. */
+  /** The chips chosen so far; what is pressed here counts once it is confirmed. */
   checkMap?: ChipMap;
-  hideMap?: ChipMap;
   onSaveFilter: (choice: FilterChoice) => void;
 }
 
 export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: CategoryFilterPanelProps) {
   const [checkMap, setCheckMap] = useState(chosen.checkMap ?? {});
-  const [hideMap, setHideMap] = useState(chosen.hideMap ?? {});
+  const [hideMap, setHideMap] = useState<ChipMap>({});
   const redraw = useRedraw();
   const mostFolded = 2 * Math.ceil(useWindowDimensions().width / NARROWEST_CHIP);
 
@@ -52,7 +50,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
     setCheckMap({});
     setHideMap({});
   };
-  const confirm = () => onSaveFilter({ ...toProductFilter(items, checkMap), checkMap, hideMap });
+  const confirm = () => onSaveFilter({ ...toProductFilter(items, checkMap), checkMap });
 
   return (
     <FilterFrame onReset={reset} onConfirm={confirm}>

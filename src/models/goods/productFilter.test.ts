@@ -37,6 +37,10 @@ it.each([
   expect(toProductFilter(groups, press(names))).toEqual({ ...none, ...filter });
 });
 
+it('keeps the brand for which a list was opened, though it is none of the chips', () => {
+  expect(toProductFilter(groups, press(['牧野'], { '2_9': true })).brandIds).toEqual([9, 4]);
+});
+
 it('finds brands by their name', () => {
   const found = searchChips(groups, 2, '牧', {});
   expect(found).toEqual({ '2_3': true, '2_4': false });

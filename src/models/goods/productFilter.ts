@@ -90,10 +90,13 @@ export function searchChips(groups: readonly ScreenGroup[], type: number, words:
 export function toProductFilter(groups: readonly ScreenGroup[], checkMap: ChipMap) {
   const chosen = groups.flatMap((each) => each.item).filter(({ key }) => checkMap[key]);
   const values = (type: number) => chosen.flatMap((chip) => (chip.type === type && chip.value ? [chip.value] : []));
+  // A list may be of a brand or tag that is none of its chips.
+  const named = (type: number) =>
+    Object.keys(checkMap).flatMap((key) => (checkMap[key] && key.startsWith(`${type}_`) ? [Number(key.slice(2))] : []));
   return {
-    brandIds: values(ScreenType.brand).map(Number),
+    brandIds: named(ScreenType.brand),
     extAttrs: values(ScreenType.attribute).map(String),
-    tagIds: values(ScreenType.tag).map(Number),
+    tagIds: named(ScreenType.tag),
     /** "100,200", or "500以上". */
     priceRange: String(values(ScreenType.price)[0] ?? ''),
     showNoStock: Boolean(checkMap[SHOW_NO_STOCK]),
