@@ -42,6 +42,7 @@ import { DecorateService } from '@/services/site/decorate';
 import { OnlineService } from '@/services/site/serviceChat';
 import { InSight, Scrolled } from './InSight';
 import { keepLastPage, type LastPage, readLastPage, type WidgetData } from './lastPage';
+import { withSize } from './pictureSize';
 import { SearchTemp } from './SearchTemp';
 import { Updating } from './Updating';
 import { WidgetView } from './WidgetView';
@@ -224,7 +225,8 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     clearTimeout(this.keeping);
     const [pageId, buyerId] = [this.pageId(), user.fkId];
     this.keeping = setTimeout(() => {
-      if (buyerId === user.fkId) keepLastPage(pageId, { widgets, datas });
+      const sized = Object.entries(datas).map(([key, rows]) => [key, rows.map(withSize)]);
+      if (buyerId === user.fkId) keepLastPage(pageId, { widgets, datas: Object.fromEntries(sized) });
     }, KEEP_DELAY);
   }
 

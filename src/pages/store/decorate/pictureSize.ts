@@ -7,9 +7,18 @@ const measured = new Map<string | undefined, Link>();
 
 /** How a picture fits into a width: never larger than it is. Nothing as long as its size is unknown. */
 export function fitted(picture: Link, width: number): { width: number; height: number } | undefined {
-  const { Width = 0, Height = 0 } = measured.get(picture.Src) ?? picture;
+  const known = measured.get(picture.Src) ?? picture;
+  const { Width = 0, Height = 0 } = known;
+  // What was kept knows it, and is about to be read anew.
+  if (Width) measured.set(picture.Src, known);
   const scale = Math.min(1, width / Width);
   return Width ? { width: Width * scale, height: Height * scale } : undefined;
+}
+
+/** What is kept for the next start knows the sizes of its pictures: nothing moves then. */
+export function withSize(picture: Link): Link {
+  const { Width, Height } = measured.get(picture.Src) ?? picture;
+  return { ...picture, Width, Height };
 }
 
 /** For the pictures whose sizes the server does not tell: keeps them once loaded, and draws again. */
