@@ -93,6 +93,7 @@ function MarketTemp({ widget, width, onLinkTo, settings }: MarketTempProps) {
   // New data begin at their own stages.
   if (shown.Datas !== Datas) setShown({ Datas, items: toMarketModels(settings.kind, Datas) });
 
+  const [highest, setHighest] = useState(0);
   const number = classNumber(CssName, 'style-');
   const columns = number > 3 ? 1 : number || 1;
   const show = ['line', 'view', 'three'][columns - 1];
@@ -143,8 +144,15 @@ function MarketTemp({ widget, width, onLinkTo, settings }: MarketTempProps) {
           dotsBelow
           slides={pages}
           width={width}
-          height={columns === 1 ? 180 : width / columns + 90}
-          renderItem={({ item }) => <View style={columns > 1 && styles.cells}>{item.map(card)}</View>}
+          height={highest || (columns === 1 ? 180 : width / columns + 90)}
+          renderItem={({ item }) => (
+            <View
+              style={columns > 1 && styles.cells}
+              onLayout={({ nativeEvent: { layout } }) => setHighest((now) => Math.max(now, layout.height))}
+            >
+              {item.map(card)}
+            </View>
+          )}
         />
       ) : (
         <View style={columns > 1 && styles.cells}>{shown.items.map(card)}</View>
