@@ -78,13 +78,13 @@ function orders(call: Call) {
   const word = call.text('Keyword');
   const byOrder = new Map<number, Commission[]>();
   for (const one of commissionsOf(call, me(call))) {
-    if (!(one.order.OddNumber + one.order.BuyerName).includes(word)) continue;
+    if (!(one.order.OddNumber + one.order.UserName).includes(word)) continue;
     byOrder.set(one.order.Id, [...(byOrder.get(one.order.Id) ?? []), one]);
   }
   const rows = [...byOrder.values()].flatMap((lines) => {
     const [first] = lines;
     if (!first) return [];
-    const { Id, BuyerName, OddNumber, PayTypeId, Status, PayStatus, AddTime } = first.order;
+    const { Id, UserName: BuyerName, OddNumber, PayTypeId, Status, PayStatus, AddTime } = first.order;
     return [
       {
         ...{ Id, Relationallevel: first.depth, BuyerName, OddNumber, PayTypeId, OrderStatus: Status, PayStatus },
@@ -114,7 +114,7 @@ function commissions(call: Call) {
     (one) => !!one.SettlementTime === isSettled && (!through || one.order.StoreId === through),
   );
   const data = call.page(rows).map(({ depth, order, item, amount, SettlementTime }) => ({
-    ...{ CustomerLevel: depth === 1 ? '一级客户' : '二级客户', BuyerName: order.BuyerName, OddNumber: order.OddNumber },
+    ...{ CustomerLevel: depth === 1 ? '一级客户' : '二级客户', BuyerName: order.UserName, OddNumber: order.OddNumber },
     ...{ DistributionCommissionMode: mode(call), DistributionCommission: amount },
     DistributionCommissionStr: worth(call, amount),
     ...{ DefaultPic: item.DefaultPic, GoodsName: item.ProductName, SpecValue: item.SpecValue },

@@ -60,7 +60,7 @@ function byCustomers(call: Call) {
 function purchases(call: Call) {
   const kind = call.xml('Condition').get('period').replace('this', '') as Parameters<typeof spanAround>[0];
   const orders = salesOf(call.state, clerkOf(call, 0), spanAround(kind || 'month'));
-  const rows = grouped(orders, (one) => one.BuyerName, soldOf).map(({ name, sum }) => ({
+  const rows = grouped(orders, (one) => one.UserName, soldOf).map(({ name, sum }) => ({
     Name: name,
     Payables: sum,
   }));
@@ -134,7 +134,7 @@ function receipts(call: Call) {
     (one) => (!customer || one.order.StoreId === customer) && (!way || one.PaymentName === way.Name),
   );
   const detail = call.page(rows).map(({ order, ...one }) => {
-    return { ...one, UserName: order.BuyerName, OddNumber: order.OddNumber };
+    return { ...one, UserName: order.UserName, OddNumber: order.OddNumber };
   });
   return { count: rows.length, data: { detail } };
 }

@@ -93,7 +93,6 @@ export interface Order {
   StoreId: number;
   UserId: number;
   UserName: string;
-  BuyerName: string;
   /** The seller. */
   FKFlag: number;
   FKId: number;

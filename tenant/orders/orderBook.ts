@@ -247,7 +247,6 @@ export function fileOrder(call: Call, fields: NewOrder): Order {
   const order: Order = {
     UserId: StoreId,
     UserName: store.Name,
-    BuyerName: store.Name,
     FKFlag: SITE.Proprietor,
     FKId: SITE.ProprietorId,
     SellerName: SITE.name,

@@ -127,7 +127,6 @@ function placeOrder({ addresses, products }: Before, store: Store, plan: Plan): 
     StoreId: store.Id,
     UserId: store.Id,
     UserName: store.Name,
-    BuyerName: store.Name,
     FKFlag: SITE.Proprietor,
     FKId: SITE.ProprietorId,
     SellerName: SITE.name,

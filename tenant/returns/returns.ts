@@ -128,9 +128,9 @@ export const returns = records((state): Return[] => {
       const items = [returnItem(item, Status < 0 || item.AuxQty === 1 ? 1 : item.AuxRate)];
       const about = { Status, AddTime: day(-at - 1, '15:08:30'), Reason: reasons[at % reasons.length] };
       const ReType = Status === 40 || at % 3 === 1 ? 2 : 1;
-      const row = write({ Id: StoreId * 10 + 20 - at, StoreId, items, ReType, ...about }, order.BuyerName);
+      const row = write({ Id: StoreId * 10 + 20 - at, StoreId, items, ReType, ...about }, order.UserName);
       if (Status >= 10) sendTo(row, WAREHOUSE);
-      logSteps(row, order.BuyerName);
+      logSteps(row, order.UserName);
       if (Status >= 0) countBack({ state }, row);
       return [row];
     });

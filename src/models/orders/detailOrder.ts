@@ -37,7 +37,7 @@ export function readOrder(from: Data): DetailOrder {
     ...order,
     PayTypeId: num(from.PayTypeId),
     PayName: text(from.PayName),
-    BuyerName: text(from.BuyerName),
+    BuyerName: text(from.BuyerName) || order.BuyerName,
     // Nor is there anything to comment on in an order without goods.
     IsComment: order.data.length ? order.IsComment : 1,
     FreeFreight: num(from.FreeFreight),
