@@ -424,7 +424,10 @@ export const operations: Operations = {
   },
   'order.arrears.repay': (call) => payTextOf(call, call.list('OrderIds').map(Number), 2),
 
-  'order.adjust.getshippedquantity': (call) => byId(call).Dispatchs,
+  'order.adjust.getshippedquantity': (call) =>
+    byId(call).Dispatchs.map(({ Id, LogisticsName, LogisticsOdd, DeliveryTime }) => ({
+      ...{ Id, LogisticsName, LogisticsOdd, DeliveryTime },
+    })),
   'order.trade.orderinfo': (call) => {
     const order = byNumber(call, decode(call.text('OddNumber')));
     const { Items } = dispatchOf(order, call.number('DispatchId'));

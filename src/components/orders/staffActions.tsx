@@ -4,6 +4,7 @@ import { telling } from '@/core/feedback';
 import { type End, rowActions, sheetWrite } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
+import { num } from '@/core/utils/read';
 import { ListRow } from '@/kit/lists/ListRow';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -129,7 +130,7 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
         telling((ok, dispatches) => {
           if (!ok) return end(false, dispatches);
           // What the customer has received is not delivered again.
-          const underWay = dispatches.filter(({ Status }) => Status !== 1);
+          const underWay = dispatches.filter(({ Status }) => !num(Status));
           const why = underWay.length ? '' : '当前订单暂无发货信息';
           end(false, why);
           if (why) Toast.message(why, 1);

@@ -76,6 +76,15 @@ function withSaved(lines: DeliveredLine[], saved: Data[]): DeliveredLine[] {
   });
 }
 
+/** Where the dispatch has no status, its lines tell: less of them is still under way than it holds. */
+function hasArrived(lines: DeliveredLine[], dispatch?: Dispatch): boolean {
+  if (dispatch?.Status !== undefined) return num(dispatch.Status) !== 0;
+  return lines.some(({ receivedQuantity = 0, sippingQuantity, shippedQuantity }) => {
+    const underWay = toFloat(sippingQuantity - receivedQuantity, 6);
+    return receivedQuantity > 0 && underWay < shippedQuantity;
+  });
+}
+
 function toDelivery(from: Data, saved: Data[], dispatches: Dispatch[], dispatchId: number): Delivery {
   const [Id, Status, PayStatus, PayTypeId] = [from.Id, from.Status, from.PayStatus, from.PayTypeId].map(num);
   const order = { Id, Status, PayStatus, PayTypeId };
@@ -87,7 +96,10 @@ function toDelivery(from: Data, saved: Data[], dispatches: Dispatch[], dispatchI
   const others = all
     .filter((line) => !(line.shippedQuantity > 0))
     .map((line) => ({ ...line, actualQuantity: line.sippingQuantity - (line.receivedQuantity ?? 0) }));
-  const isReceived = dispatches.some((one) => one.Id === dispatchId && one.Status === 1);
+  const isReceived = hasArrived(
+    sent,
+    dispatches.find(({ Id }) => Id === dispatchId),
+  );
   return { order, lines, others, isReceived, isLast: Status === 10 && dispatches.length === 1 };
 }
 
