@@ -38,7 +38,7 @@ export interface PurchaseItem {
   Weight?: number;
   Volume?: number;
   TotalMoney?: number;
-  /** Rates. */
+  /** Rates, where the server keeps them here. */
   Discount?: number;
   Tax?: number;
 }
@@ -48,7 +48,7 @@ export interface PurchaseDetail extends PurchaseRow, DocumentWay {
   DID?: number;
   DName?: string;
   EName?: string;
-  /** Amounts. */
+  /** Amounts, or rates. */
   Discount?: number;
   Tax?: number;
   CutOffMoney?: number;

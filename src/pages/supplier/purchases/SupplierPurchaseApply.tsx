@@ -32,6 +32,7 @@ import {
   fromBill,
   moneyOf,
   type PurchaseLine,
+  ratesOf,
   type Terms,
   toPurchase,
   totalsOf,
@@ -58,13 +59,13 @@ const decimal = (value: number) => value.toFixed(2);
 
 function toForm(purchase: PurchaseDetail): Form {
   const { DID = 0, DName = '', MoveCode, MoveUnit, ContactMode, Bills = [] } = purchase;
+  const { discount, tax } = ratesOf(purchase);
   return {
     ...shippingOf(purchase),
     depotId: purchase.SINID,
     vendor: DID || DName ? { id: DID, name: DName } : undefined,
-    // The head keeps amounts, the goods the rates.
-    discountRate: num(Bills[0]?.Discount) || 1,
-    taxRate: num(Bills[0]?.Tax),
+    discountRate: discount,
+    taxRate: tax,
     saleMoney: num(purchase.CutOffMoney) || null,
     lines: Bills.map(fromBill),
     carrier: { moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode },
@@ -104,7 +105,8 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     added: !this.id && {
       newest: (done) => purchases.getPurchasePages({}, done),
       read: purchases.getPurchaseStorageDetail,
-      by: ['depotId', 'lines', 'discountRate', 'taxRate', 'saleMoney'],
+      // Not every server names the reduction.
+      by: ['depotId', 'lines', 'discountRate', 'taxRate'],
       isOwn: ({ EName }) => mayBeOwn(EName),
     },
     closed: (purchase) => (isOpen(purchase) ? '' : (purchase.BillStatus ?? '')),

@@ -9,10 +9,12 @@ import type { PageProps } from '@/frame/BasePage';
 import { DocumentPage, type DocumentRecord } from '@/frame/DocumentPage';
 import { amountText, currency, decimalsOf } from '@/models/goods/prices';
 import { type PurchaseDetail, purchases } from '@/services/stock/purchases';
+import { ratesOf } from './purchaseLines';
 import { isOpen, purchaseTone } from './purchaseState';
 
 function read(purchase: PurchaseDetail): DocumentRecord {
   const { Bills = [], EName } = purchase;
+  const { discount, tax } = ratesOf(purchase);
   return {
     ...{ state: purchase.BillStatus ?? '', tone: purchaseTone(purchase), isOpen: isOpen(purchase) },
     facts: [
@@ -20,8 +22,8 @@ function read(purchase: PurchaseDetail): DocumentRecord {
       ['入库时间', formatDateTime(purchase.BillDate)],
       ['入库方式', '采购入库'],
       ['供应商名称', purchase.DName],
-      ['折扣率', num(Bills[0]?.Discount) || 1],
-      ['税率', num(Bills[0]?.Tax)],
+      ['折扣率', discount],
+      ['税率', tax],
       ['仓库名称', purchase.SINName],
       ['运送方式', moveText(purchase.MoveMode)],
       ['经手人', EName],

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { billsXml, fromBill, totalsOf } from './purchaseLines';
+import { billsXml, fromBill, ratesOf, totalsOf } from './purchaseLines';
 
 const AuxiliaryUnits = [
   { Name: '罐', Translated: 1 },
@@ -13,6 +13,19 @@ test('the sum adds the tax and takes off the discount and the reduction', () => 
   expect(totalsOf(lines, { discount: 0.9, tax: 13, cutOff: 3 })).toEqual({
     ...{ weight: 28.8, volume: 0.6, product_amount: 100, discount_amount: 10, tax_amount: 13, payable_price: 100 },
   });
+});
+
+test('the rates stand with the goods, or in the head, or come out of its amounts', () => {
+  const rates = { discount: 0.9, tax: 13 };
+  const Bills = [{ ...row, TotalMoney: 19.9 }];
+  const documents = [
+    { Discount: 1.99, Tax: 2.59, Bills: [{ ...Bills[0], Discount: 0.9, Tax: 13 }] },
+    { Discount: 0.9, Tax: 13, Bills },
+    { Discount: 1.99, Tax: 2.59, Bills },
+  ];
+  for (const document of documents) expect(ratesOf({ Id: 1, ...document })).toEqual(rates);
+  expect(ratesOf({ Id: 1, Discount: 0, Tax: 0, Bills })).toEqual({ discount: 1, tax: 0 });
+  expect(ratesOf({ Id: 1 })).toEqual({ discount: 1, tax: 0 });
 });
 
 test('a document that is opened and saved says the same again', () => {

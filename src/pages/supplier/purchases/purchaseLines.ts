@@ -4,7 +4,7 @@ import { cdata, toXml } from '@/core/utils/xml';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { fromCatalogue, fromDocument, type GoodsLine, unitOf } from '@/models/stock/goodsLine';
 import type { DepotRow } from '@/services/orders/annex';
-import type { PurchaseItem } from '@/services/stock/purchases';
+import type { PurchaseDetail, PurchaseItem } from '@/services/stock/purchases';
 
 /** A goods bought from a vendor. */
 export interface PurchaseLine extends GoodsLine {
@@ -21,6 +21,22 @@ export interface Terms {
   tax: number;
   /** Taken off in the end. */
   cutOff: number;
+}
+
+/** The rate that makes an amount of a sum, as plain as somebody would have typed it. */
+function rateOf(amount: number, sum: number): number {
+  const rate = (digits: number) => toFloat(amount / sum, digits);
+  return rate([2, 3].find((digits) => toFloat(sum * rate(digits), 2) === amount) ?? 4);
+}
+
+/** The rates of a document that the server has. Where its goods don't name them, its head bears them, or what they come to. */
+export function ratesOf({ Discount, Tax, Bills = [] }: PurchaseDetail): Pick<Terms, 'discount' | 'tax'> {
+  const [line] = Bills;
+  if (num(line?.Discount)) return { discount: num(line.Discount), tax: num(line.Tax) };
+  const [discount, tax] = [num(Discount), num(Tax)];
+  if (discount > 0 && discount <= 1) return { discount, tax };
+  const sum = addUp(Bills, ({ TotalMoney }) => num(TotalMoney), 2);
+  return { discount: toFloat(1 - rateOf(discount, sum), 4), tax: toFloat(rateOf(tax, sum) * 100) };
 }
 
 /** Buying has prices of its own: those of the catalogue are only a start. */
