@@ -40,6 +40,7 @@ import {
   type WholeDiscount,
   wholeDiscount,
   withPayables,
+  withTaxes,
 } from './orderSums';
 
 const REFUSAL = '请输入正确的数据';
@@ -220,7 +221,7 @@ export default class SupplierOrderModify extends BasePage<State> {
   // ---- what the order comes to
 
   /** The amounts follow at once, the freight once the server has told it. */
-  private reckon(part: Partial<Pick<State, 'lines' | 'discount' | 'consignee'>>) {
+  private reckon(part: Partial<Pick<State, 'lines' | 'discount'>>) {
     const { order, lines, sums, discount } = { ...this.state, ...part };
     if (!order) return;
     const next = reckon(sums, lines, discount, order.TaxRate);
@@ -282,9 +283,11 @@ export default class SupplierOrderModify extends BasePage<State> {
       ...{ fkId: this.state.order?.UserId, fkFlag: 1, worker: true },
       onCallBackEvent: (event, address) => {
         if (event === 'get') return this.state.consignee;
-        if (!address || !this.alive) return undefined;
+        const { order, sums, discount } = this.state;
+        if (!address || !order || !this.alive) return undefined;
         this.findArea(address);
-        this.reckon({ consignee: address });
+        // The goods cost what they did, with all that has come off.
+        this.setState({ consignee: address, sums: withTaxes(sums, discount, order.TaxRate) }, this.askFreight);
         return undefined;
       },
     });

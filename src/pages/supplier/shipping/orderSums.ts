@@ -44,6 +44,12 @@ export const withPayables = (sums: OrderSums, discount: WholeDiscount): OrderSum
   Payables: toFloat(discounted(sums, discount) + toFloat(sums.Taxes ?? 0) + toFloat(sums.Freight ?? 0)),
 });
 
+/** The taxes on what the order comes to; without a rate they stay as they are. */
+export function withTaxes(sums: OrderSums, discount: WholeDiscount, taxRate: number): OrderSums {
+  const Taxes = taxRate > 0 ? toFloat(taxRate * discounted(sums, discount)) : sums.Taxes;
+  return withPayables({ ...sums, Taxes }, discount);
+}
+
 /** What the order comes to with these lines; its freight is another question. */
 export function reckon(
   sums: OrderSums,
@@ -58,6 +64,5 @@ export function reckon(
     OrderDiscount: discountMoney,
     PayableIntegral: toFloat(totalIntegral, 0),
   };
-  const Taxes = taxRate > 0 ? toFloat(taxRate * discounted(goods, discount)) : sums.Taxes;
-  return withPayables({ ...goods, Taxes }, discount);
+  return withTaxes(goods, discount, taxRate);
 }
