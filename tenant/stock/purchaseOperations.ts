@@ -34,12 +34,7 @@ function save(call: Call): number {
     .all('row')
     .map((row): PurchaseLine => {
       const read = (name: string) => Number(row.get(name)) || 0;
-      const money = {
-        Price: read('Price'),
-        TotalMoney: read('TotalMoney'),
-        Discount: read('Discount'),
-        Tax: read('Tax'),
-      };
+      const money = { Price: read('Price'), TotalMoney: read('TotalMoney') };
       const size = { Weight: read('Weight'), Volume: read('Volume'), Radix: read('Radix') || 1 };
       return { GID: read('GID'), Qty: read('Qty'), Unit: row.get('Unit'), ...size, ...money };
     });

@@ -39,9 +39,6 @@ export interface PurchaseLine {
   TotalMoney: number;
   Weight: number;
   Volume: number;
-  /** Rates of this line. */
-  Discount: number;
-  Tax: number;
 }
 
 /** Newest first. */
@@ -64,8 +61,6 @@ export const purchases = records((state): Purchase[] =>
           Price,
           TotalMoney: Math.round(Price * Qty * 100) / 100,
           ...size,
-          Discount: 1,
-          Tax: 0,
         },
       ];
     });
