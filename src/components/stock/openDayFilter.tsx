@@ -10,8 +10,9 @@ interface InventoryFilterPanelProps extends DaySpan {
   onFilter: (span: DaySpan) => void;
 }
 
-function InventoryFilterPanel({ onFilter, ...now }: InventoryFilterPanelProps) {
-  const [span, setSpan] = useState<DaySpan>(now);
+function InventoryFilterPanel({ beginTime, endTime, onFilter }: InventoryFilterPanelProps) {
+  // A list's query may hold more, such as what was searched for before.
+  const [span, setSpan] = useState<DaySpan>({ beginTime, endTime });
   return (
     <FilterFrame onReset={() => setSpan(ALL_DAYS)} onConfirm={() => onFilter(span)}>
       <DayRows filter={span} set={(part) => setSpan((former) => ({ ...former, ...part }))} />
