@@ -30,8 +30,8 @@ interface Options<R, F extends object> {
   form(): F;
   /** Puts it, or the parts that somebody else has changed, into the form. */
   fill(part: Partial<F>): void;
-  /** What of each part is somebody's work; by itself all of it. */
-  written?(form: F): { [part in keyof F]?: unknown };
+  /** What of each part is somebody's work, 0 where nothing is; by itself all of it. A name belongs to its id. */
+  written?(form: F): { [part in keyof F]-?: unknown };
   /** Puts together what both have changed; of the parts that it leaves out one of the two is chosen. */
   join?(forms: Versions<F>): Joining<F>;
   added?: false | Added<R, F>;

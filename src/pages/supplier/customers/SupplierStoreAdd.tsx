@@ -52,8 +52,9 @@ const NEW: Draft = {
 };
 
 /** What staff write of a customer; a name belongs to its id. */
-const writtenIn = ({ id, logo, code, password, clerkId, expandName, ...draft }: Draft) => ({
-  ...{ ...draft, levelName: draft.levelId, typeName: draft.typeId, tagName: draft.tagId },
+const writtenIn = ({ typeId, levelId, tagId, ...draft }: Draft) => ({
+  ...{ ...draft, id: 0, logo: 0, code: 0, password: 0, clerkId: 0, expandName: 0 },
+  ...{ typeId, typeName: typeId, levelId, levelName: levelId, tagId, tagName: tagId },
   selectTagNames: draft.selectTagIds,
   ...{ longitude: toFloat(draft.longitude, 4), latitude: toFloat(draft.latitude, 4) },
 });

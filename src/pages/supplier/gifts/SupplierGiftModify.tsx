@@ -38,7 +38,7 @@ export default class SupplierGiftModify extends BasePage<State> {
     },
     form: () => this.state,
     fill: (part) => this.setState(part as Form),
-    written: ({ name, stock, isOn, remark }) => ({ name, stock, isOn, remark }),
+    written: ({ name, stock, isOn, remark }) => ({ name, stock, isOn, remark, gift: 0 }),
   });
 
   override state: State = { pageTitle: '修改赠品', name: '', stock: null, isOn: false, remark: '' };

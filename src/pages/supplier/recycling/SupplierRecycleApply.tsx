@@ -90,8 +90,8 @@ export default class SupplierRecycleApply extends BasePage<State> {
     form: () => ({ ...this.state, depotId: this.depot?.Id }),
     fill: (part) => this.setState(part as Form),
     written: ({ storeId, depotId, lines, former, ...shipping }) => ({
-      ...{ ...keptOf(shipping), storeId, depotId, former: { ...former, inventoryId: 0 } },
-      lines: lines.map(written),
+      ...{ ...keptOf(shipping), aside: shipping.remark, storeId, storeName: storeId, depotId },
+      ...{ former: { ...former, inventoryId: 0 }, lines: lines.map(written) },
     }),
     join: joinDocument(written),
     closed: ({ Retreat: { Status, RetreatStatus } }) => (isOpen(Status) ? '' : recycleState(RetreatStatus)),
