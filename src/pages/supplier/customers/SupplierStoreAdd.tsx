@@ -6,7 +6,7 @@ import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPic
 import { type Done, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
-import { type AreaNode, loadAreas } from '@/core/site/loaders';
+import { loadAreas } from '@/core/site/loaders';
 import { toFloat } from '@/core/utils/numbers';
 import { isOn } from '@/core/utils/read';
 import { regular } from '@/core/utils/validation';
@@ -91,7 +91,8 @@ export default class SupplierStoreAdd extends BasePage<State> {
   private types = askedBlock(SupplierStoreService.getStoreTypeList, this.redraw);
   private levels = askedBlock(SupplierStoreService.getStoreLevelList, this.redraw);
   private cares = askedBlock(SupplierStoreService.getStoreTagList, this.redraw);
-  private provinces: AreaNode[] = [];
+  /** As the page has filled it in. */
+  private former = NEW;
   private phoneTyped = false;
   /** As it was last typed: a refusal closes its sheet. */
   private verdict?: Audit;
@@ -116,12 +117,12 @@ export default class SupplierStoreAdd extends BasePage<State> {
   override _componentDidMount() {
     this.withRights(undefined, true);
     for (const classes of [this.types, this.levels, this.cares]) classes.load();
-    loadAreas((ok, areas) => {
-      if (ok) this.provinces = areas.layers;
-      if (!this.alive) return;
-      if (this.storeId) this.refresh();
-      else this.locate();
-    });
+    if (this.storeId) this.refresh();
+    else this.locate();
+  }
+
+  protected override isUnsent() {
+    return !this.saving.busy && JSON.stringify(this.state.draft) !== JSON.stringify(this.former);
   }
 
   override _componentWillUnmount() {
@@ -138,6 +139,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
 
   /** A colleague may have approved the customer meanwhile. */
   private fill(part: Partial<Draft>) {
+    this.former = { ...this.former, ...part };
     this.change(part);
     if (part.passed !== undefined) this.setState({ pageTitle: this.titleOf(part.passed) });
   }
@@ -154,26 +156,29 @@ export default class SupplierStoreAdd extends BasePage<State> {
     const usual = () => {
       if (this.storeId) return;
       firstRegion(([province, city, area]) => {
-        if (this.alive && !this.isPlaced()) this.change({ province, city, area });
+        if (this.alive && !this.isPlaced()) this.fill({ province, city, area });
       });
     };
     const found = (at: LocatedAddress) => {
       if (!(at.longitude > 0 && at.latitude > 0)) return usual();
-      if (this.alive && !this.isPlaced()) this.place(at);
+      this.listed(at, (place) => this.isPlaced() || this.fill(place));
     };
     AreaService.getCurrentAddress(found, usual);
   }
 
-  private place(at: LocatedAddress) {
-    const [province, city, area] = asListed(this.provinces, [at.province, at.city, at.area]);
-    this.change({ ...at, province, city, area });
+  /** A place with its region as the site names it. */
+  private listed(at: LocatedAddress, take: (place: LocatedAddress) => void) {
+    loadAreas((ok, areas) => {
+      const [province, city, area] = asListed(ok ? areas.layers : [], [at.province, at.city, at.area]);
+      if (this.alive) take({ ...at, province, city, area });
+    });
   }
 
   private openMap = () => {
     const { latitude, longitude, address } = this.state.draft;
     PermissionManager.checkLocation(() =>
       pickPlace({ latitude, longitude, address }, (place) =>
-        'address' in place ? this.place(place) : this.change(place),
+        'address' in place ? this.listed(place, this.change) : this.change(place),
       ),
     );
   };

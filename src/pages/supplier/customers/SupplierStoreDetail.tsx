@@ -7,6 +7,7 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import type { CustomerDetail, CustomerHead } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
@@ -56,6 +57,7 @@ export default class SupplierStoreDetail extends BasePage<State> {
       this.storeId,
       this.latest('detail', (ok, answer) => {
         if (ok) this.setState({ detail: answer, refusal: '' });
+        else if (this.state.detail) Toast.outdated(answer);
         else this.setState({ refusal: reasonOf(answer) || '加载失败' });
       }),
     );
