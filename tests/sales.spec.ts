@@ -92,6 +92,7 @@ test('an order entered again after a lost reply is the same one', async ({ app }
   await app.button('保存').click();
   await expect(app.text(/^暂未收到/)).toBeVisible();
   await app.button('返回').click();
+  await app.button('放弃').click();
   await sellTins(app);
   await app.button('保存').click();
   await expect(app.text('保存成功！')).toBeVisible();

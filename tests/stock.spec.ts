@@ -43,6 +43,7 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await app.button('确认出库').click();
   await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
   await app.button('返回').click();
+  await app.button('放弃').click();
   await takeOut(65);
   await app.button('确认出库').click();
   await expect(app.text('出库成功！', true)).toBeVisible();

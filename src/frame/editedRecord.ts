@@ -54,6 +54,7 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
   type Part = keyof F;
   const documents = added && newDocument({ name, newest: added.newest });
   let shown = options.opened ?? ({} as R);
+  let isShown = !!options.opened;
   /** What has come of the write under way. */
   let end = '';
   let clash: Partial<F> | undefined;
@@ -91,6 +92,8 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
   };
 
   return {
+    /** Whether the form says something that its record does not, and still can. */
+    isChanged: (): boolean => isShown && !end && !bears(textsOf(form()))(shown),
     read: (done: Done<F>): void =>
       record.read((ok, now) => {
         const why = ok ? closing(closed(now)) : now;
@@ -98,6 +101,7 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
         if (why && !isLost(why)) renewBeneath();
         if (!ok || why) return done(false, why);
         shown = now;
+        isShown = true;
         done(true, toForm(now));
       }),
     /** `also`: what the pressed button says beside the form. */

@@ -61,7 +61,10 @@ export default class CommentPost extends BasePage<State> {
 
   protected override isUnsent() {
     const { items = [] } = this.state.order ?? {};
-    return !this.saving.busy && items.some((item) => item.commentContent !== '' || item.images.length > 0);
+    // All stars stand there by themselves.
+    const isWritten = ({ commentContent, images, score }: CommentItem) =>
+      commentContent !== '' || images.length > 0 || score < 5;
+    return !this.saving.busy && items.some(isWritten);
   }
 
   private changeItem(at: number, part: Partial<CommentItem>) {

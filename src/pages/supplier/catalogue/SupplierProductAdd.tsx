@@ -110,6 +110,11 @@ export default class SupplierProductAdd extends BasePage<State> {
     this.load(this.product.read, this.change);
   }
 
+  protected override isUnsent() {
+    const [now, before] = [this.state.draft, this.former].map((draft) => JSON.stringify(writtenIn(draft)));
+    return !this.saving.busy && now !== before;
+  }
+
   private loadBrands(open?: () => void) {
     SupplierMallService.getBrandList(
       this.latest('brands', (ok, brands) => {

@@ -78,6 +78,10 @@ export default class ClockInRuleAdd extends BasePage<State> {
     this.load(this.rule.read, (form) => this.setState(form));
   }
 
+  protected override isUnsent() {
+    return !this.writing.busy && (this.ruleId > 0 ? this.rule.isChanged() : this.state.ruleName !== '');
+  }
+
   private get missing(): string {
     const { ruleName, ruleStaff, ruleTime, rulePosition, ruleUser } = this.state;
     if (!ruleName) return '请输入规则名称';

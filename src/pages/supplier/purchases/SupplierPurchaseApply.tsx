@@ -91,7 +91,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     name: `purchase ${this.id}`,
     read: (done) => purchases.getPurchaseStorageDetail(this.id, done),
     toForm,
-    form: () => ({ ...this.state, depotId: this.depot?.Id }),
+    form: () => ({ ...this.state, depotId: this.depot?.Id ?? this.state.depotId }),
     fill: (part) => this.setState(part as Form),
     written: (form) => {
       const { discount: discountRate, tax: taxRate, cutOff: saleMoney } = termsOf(form);
@@ -134,6 +134,10 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     firstRegion(([province, city, area]) => {
       if (this.alive && !this.state.province) this.setState({ province, city, area });
     });
+  }
+
+  protected override isUnsent() {
+    return !this.saving.busy && (this.id ? this.purchase.isChanged() : this.state.lines.length > 0);
   }
 
   private get depot() {

@@ -117,6 +117,10 @@ export default class SupplierRecycleApply extends BasePage<State> {
     });
   }
 
+  protected override isUnsent() {
+    return !this.saving.busy && (this.oddNumber ? this.document.isChanged() : this.state.lines.length > 0);
+  }
+
   private get depot() {
     return usualDepot(this.state.own ?? this.depots.content, this.state.depotId);
   }

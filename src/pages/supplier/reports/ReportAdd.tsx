@@ -46,13 +46,14 @@ function receiversOf({ RecordUserId, Name }: TodayReport): ApprovalManagerListIt
   return split(RecordUserId).map((Id, at) => ({ Id, Name: names[at] ?? '' }));
 }
 
+const idsOf = (people: ReportInput['managerIds']) => people.map(String).sort().join();
+
 /** Whether the server keeps the very report that was sent. */
 function isKept(kept: TodayReport, sent: ReportInput): boolean {
-  const receivers = (ids: ReportInput['managerIds']) => ids.map(String).sort().join();
   return (
     TEXTS.every(([, , name]) => read(kept[name]) === sent[name]) &&
     (kept.WorkMoment !== 0) === (sent.WorkMoment === 1) &&
-    receivers(split(kept.RecordUserId)) === receivers(sent.managerIds) &&
+    idsOf(split(kept.RecordUserId)) === idsOf(sent.managerIds) &&
     split(kept.FileUrl).join() === sent.imgs.join()
   );
 }
@@ -97,7 +98,11 @@ export default class ReportAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && TEXTS.some(([field, , name]) => this.state[field] !== read(this.kept?.[name]));
+    const { kept } = this;
+    const texts = TEXTS.some(([field, , name]) => this.state[field] !== read(kept?.[name]));
+    const receivers = idsOf(this.state.managers.map(({ Id }) => Id)) !== idsOf(split(kept?.RecordUserId));
+    const pictures = this.images.map(({ imageUrl }) => imageUrl).join() !== split(kept?.FileUrl).join();
+    return !this.saving.busy && (texts || receivers || pictures);
   }
 
   private takeOver(report: TodayReport) {

@@ -77,6 +77,11 @@ export default class SupplierRetreatApply extends BasePage<State> {
     if (this.state.customerId) this.accounts.load();
   }
 
+  protected override isUnsent() {
+    const { lines, reason } = this.state;
+    return !this.sending.busy && (lines.length > 0 || reason !== '');
+  }
+
   // ---- what goes back
 
   private chooseStore = () =>

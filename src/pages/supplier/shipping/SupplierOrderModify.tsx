@@ -166,6 +166,13 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.load(this.adjusted.read, (order) => this.takeOrder(order));
   }
 
+  protected override isUnsent() {
+    const { order, lines, remark, consignee, discount } = this.state;
+    if (!order || this.saving.busy) return false;
+    const [now, before] = [lines, order.data].map((all: Item[]) => all.map(lineText).join());
+    return now !== before || remark !== order.BuyRemark || !!consignee.id || !!discount.type;
+  }
+
   private takeOrder(order: OrderModel) {
     const { RealName: name, Mobile: mobile, Province: province, City: city, Area: area, Address: street } = order;
     const consignee = { name, mobile, province, city, area, detail: province + city + area + street, isDefault: true };

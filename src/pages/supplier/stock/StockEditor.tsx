@@ -67,7 +67,7 @@ export class StockEditor extends BasePage<State> {
       const carrier = { MoveCode, MoveUnit, ContactMode };
       return { ...shippingOf(head), depotId, isDraft: Number(IsDraft) === 1, lines: Items.map(fromItem), carrier };
     },
-    form: () => ({ ...this.state, depotId: this.depot?.Id }),
+    form: () => ({ ...this.state, depotId: this.depot?.Id ?? this.state.depotId }),
     fill: (part) => this.fill(part),
     // What lies in the depot changes by itself.
     written: ({ depotId, isDraft, lines, carrier, ...shipping }) => ({
@@ -103,6 +103,10 @@ export class StockEditor extends BasePage<State> {
     firstRegion(([province, city, area]) => {
       if (this.alive && !this.state.province) this.setState({ province, city, area });
     });
+  }
+
+  protected override isUnsent() {
+    return !this.saving.busy && (this.id ? this.document.isChanged() : this.state.lines.length > 0);
   }
 
   private fill = (part: Partial<Form>) => this.setState(part as Form, this.getProductProStock);
