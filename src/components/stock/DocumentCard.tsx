@@ -12,6 +12,7 @@ interface DocumentCardProps {
   number: string;
   state?: string;
   tone?: TagTone;
+  /** "入库时间：2026-…". */
   time: string;
   /** Right of the time: how the goods came, what they cost. */
   children?: ReactNode;

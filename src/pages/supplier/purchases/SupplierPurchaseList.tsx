@@ -64,7 +64,7 @@ export default class SupplierPurchaseList extends BasePage {
         number={`入库单号：${item.BillCode ?? ''}`}
         state={item.BillStatus}
         tone={purchaseTone(item)}
-        time={formatDateTime(item.BillDate, 'yyyy-MM-dd')}
+        time={`入库时间：${formatDateTime(item.BillDate, 'yyyy-MM-dd')}`}
         open={() => NavigateHelper.navigate('SupplierPurchaseDetail', { inventoryId: item.Id, refresh: this.refresh })}
         actions={isOpen(item) ? actions : []}
         isBusy={this.actions.isBusy(item)}

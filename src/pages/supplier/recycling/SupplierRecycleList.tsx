@@ -8,9 +8,10 @@ import { formatDateTime } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
+import { Label } from '@/kit/Label';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
-import type { RetreatModel } from '@/models/orders/orderRecord';
+import { getRetreatStatus, type RetreatModel } from '@/models/orders/orderRecord';
 import { retreatTone } from '@/models/returns/retreat';
 import { RetreatService } from '@/services/returns/retreat';
 import { cancelRecycle, isOpen, recycleState } from './recycleState';
@@ -40,7 +41,7 @@ export default class SupplierRecycleList extends BasePage {
     NavigateHelper.navigate('SupplierRecycleApply', { oddNumber, refresh: this.refresh });
 
   private renderRow = ({ item }: { item: RetreatModel }) => {
-    const { OddNumber: oddNumber, Status, StatusText, AddTime, RefundAmount } = item;
+    const { OddNumber: oddNumber, Status, AddTime, RefundAmount } = item;
     const actions = [
       { text: '取消', press: () => this.actions.run('cancel', item) },
       { text: '修改', isMain: true, press: () => this.actions.run('modify', item) },
@@ -48,13 +49,14 @@ export default class SupplierRecycleList extends BasePage {
     return (
       <DocumentCard
         number={`回收单号：${oddNumber}`}
-        state={recycleState(StatusText)}
+        state={recycleState(getRetreatStatus(Status))}
         tone={retreatTone(Status)}
-        time={formatDateTime(AddTime)}
+        time={`回收时间：${formatDateTime(AddTime)}`}
         open={() => NavigateHelper.navigate('SupplierRecycleDetail', { oddNumber, refresh: this.refresh })}
         actions={isOpen(Status) ? actions : []}
         isBusy={this.actions.isBusy(item)}
       >
+        <Label type="gray" size="sm" text="退款金额：" />
         <Price price={RefundAmount} priceDigits={2} />
       </DocumentCard>
     );

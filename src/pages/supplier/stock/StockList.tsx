@@ -71,7 +71,7 @@ export class StockList extends BasePage {
       <DocumentCard
         {...draftState(item.IsDraft)}
         number={`${word}单号：${item.ODDNumber ?? ''}`}
-        time={formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm')}
+        time={`${word}时间：${formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm')}`}
         open={() => openDetail({ inventoryId: item.Id, refresh: this.refresh })}
         actions={Number(item.IsDraft) === 1 ? actions : []}
         isBusy={this.actions.isBusy(item)}
