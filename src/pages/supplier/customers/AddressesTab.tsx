@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { reasonOf } from '@/core/answer';
+import { found, reading, reasonOf } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Placeholder } from '@/kit/lists/Placeholder';
@@ -31,7 +31,11 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
 
   const actions = usePeople<AddressRow>({
     what: '收货地址',
-    read: AccountAddress.findAdress,
+    read: (id, done) =>
+      AccountAddress.loadUserAddressList(
+        { fkId: storeId },
+        reading((all) => all.find(({ Id }) => Id === id), found('该收货地址已被删除', done)),
+      ),
     setDefault: (row, isDefault, done) =>
       AccountAddress.modifyAddress({ ...toAreaAddress(row), fkId: storeId, isDefault }, done),
     remove: ({ Id }, done) => AccountAddress.deleteAddress(Id, done),

@@ -38,7 +38,10 @@ export function usePeople<T extends Person>(people: People<T>): RowActions<'mark
         mark(row, end) {
           const { read, setDefault } = latest.current;
           const done = reporting(end);
-          read(row.Id, (ok, now) => (ok ? setDefault(now, Number(row.IsDefault) !== 1, done) : done(false, now)));
+          read(row.Id, (ok, now) => {
+            if (ok) setDefault({ ...now, Id: row.Id }, Number(row.IsDefault) !== 1, done);
+            else done(false, now);
+          });
         },
         remove(row, end) {
           const { what, remove } = latest.current;
