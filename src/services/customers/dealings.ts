@@ -89,7 +89,7 @@ export const customerDealings = {
       total: num(page.TotalCount),
       totals: page.Properties ? standing(record(page.Properties)) : undefined,
     });
-    callRecord('supplier.dealings.page', fields, reading(toPage, done), { version: '2.0' });
+    callRecord('Supplier.dealings.page', fields, reading(toPage, done), { version: '2.0' });
   },
 
   /** `stypeId`: the branch. */
@@ -107,7 +107,7 @@ export const customerDealings = {
       total: num(page.count),
       fields: text(page.showField).split(',').filter(Boolean),
     });
-    callRecord('supplier.erpdealings.page', fields, reading(toPage, done), { version: '2.0' });
+    callRecord('Supplier.erpdealings.page', fields, reading(toPage, done), { version: '2.0' });
   },
 
   /** The branches whose bills are kept apart; stores look them up too. */

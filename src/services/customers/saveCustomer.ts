@@ -74,7 +74,7 @@ const remark = (duty: string, what: string) => ({
 });
 
 function send(customer: CustomerInput, more: object, done: Done<unknown>): void {
-  call('supplier.shop.save', { ...fieldsOf(customer), ...more }, done, { version: '2.0' });
+  call('Supplier.shop.save', { ...fieldsOf(customer), ...more }, done, { version: '2.0' });
 }
 
 /** Saves a customer in the name of who brings it: staff with their own number, clerks with that of their account. */

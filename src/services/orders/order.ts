@@ -239,8 +239,8 @@ export const OrderService = {
     );
   },
 
-  getRetreatInfo: (orderId: number, done: Done<RetreatRow[]>): void =>
-    callList<RetreatRow>('order.trade.retreatinfo', { OrderId: orderId }, (ok, answer) => {
+  getRetreatInfo: (orderId: number, done: Done<RetreatRow[]>, who: object = {}): void =>
+    callList<RetreatRow>('order.trade.retreatinfo', { OrderId: orderId, ...who }, (ok, answer) => {
       if (!ok) return done(false, answer);
       const named = (row: RetreatRow) => ({
         ...row,

@@ -8,7 +8,7 @@ import { toBase64 } from '@/core/utils/text';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { siteFields, userToken } from '@/services/identity';
 import { filled, firstRow, type Paging, whichPage } from '@/services/paged';
-import { type Dispatch, OrderService, refusedOrder } from './order';
+import { type Dispatch, OrderService, type RetreatRow, refusedOrder } from './order';
 
 const COUNTS = [
   ...(['AllOrderCount', 'AllOrderAmount', 'SubmitCount', 'SubmitAmount'] as const),
@@ -235,7 +235,8 @@ export const supplierRecords = {
 
   getDispatchInfo: OrderService.getDispatchInfo,
   getInvoiceInfo: OrderService.getInvoiceInfo,
-  getRetreatInfo: OrderService.getRetreatInfo,
+  getRetreatInfo: (orderId: number, done: Done<RetreatRow[]>): void =>
+    OrderService.getRetreatInfo(orderId, done, { FKId: user.fkId, Token: userToken() }),
 
   getOrderLogInfo: (orderId: number, done: Done<OrderLogRow[]>): void =>
     callList('order.trade.loginfo', { OrderId: orderId, FKId: user.fkId }, done),

@@ -28,8 +28,9 @@ export const supplierSteps = {
   cancelOrder: (of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<string>): void =>
     OrderService.cancelOrder(of, (ok, code) => {
       if (!ok) done(false, code);
-      else if (code > 0) done(true, '取消成功');
-      else done(false, '订单取消失败');
+      // Staff are told of a success without a number, too.
+      else if (code < 0) done(false, '订单取消失败');
+      else done(true, '取消成功');
     }),
 
   auditOrder(audit: OrderAudit, done: Done<string>): void {
