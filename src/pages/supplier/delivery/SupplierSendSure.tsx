@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
-import { type Data, type Done, reading, reasonOf } from '@/core/answer';
+import { type Data, type Done, isLost, reading, reasonOf } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { CHANGED_TEXT, differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
@@ -158,8 +158,10 @@ export default class SupplierSendSure extends BasePage<State> {
       const [order] = orders;
       if (!order) return done(false, '您没有权限查看此订单信息！');
       // Without the saved quantities the customer would pay for what was not delivered.
-      OrderService.getOrderSendInfo(num(order.Id), dispatchId, (isRead, saved) => {
-        if (!isRead) return done(false, saved);
+      OrderService.getOrderSendInfo(num(order.Id), dispatchId, (isRead, answer) => {
+        if (!isRead && isLost(answer)) return done(false, answer);
+        if (!isRead) Toast.message(answer);
+        const saved = isRead ? answer : [];
         OrderService.getShippedQuantity(
           num(order.Id),
           reading((dispatches) => toDelivery(order, saved, dispatches, dispatchId), done),
@@ -275,8 +277,9 @@ export default class SupplierSendSure extends BasePage<State> {
       );
     const look = () =>
       OrderService.getOrderSendInfo(order.Id, this.dispatchId, (ok, saved) => {
-        if (!ok) done(false, saved);
-        else if (saved.length || isDelivery) confirm();
+        if (!ok && isLost(saved)) done(false, saved);
+        // Who may not read them has saved them all the same.
+        else if (!ok || saved.length || isDelivery) confirm();
         else receive();
       });
     OrderService.saveOrderSendInfo(of, step(done, '数量调整保存失败', look));
