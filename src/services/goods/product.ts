@@ -15,6 +15,7 @@ import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { Authorize } from '@/services/account/authorize';
 import { callCached } from '@/services/cached';
 import { joinChosen } from '@/services/cart/listCart';
+import type { PackageRow } from '@/services/cart/packageSale';
 import { groupBuy, onceBuy } from '@/services/cart/quickBuy';
 import { isStaff, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
@@ -268,7 +269,7 @@ export const ProductService = {
     pageIndex: number,
     pageSize: number,
     { BuyerId = 0, Token = userToken() }: { BuyerId?: number; Token?: string },
-    done: Done<ListPage<Data>>,
+    done: Done<ListPage<PackageRow>>,
   ): void {
     const fields = { ...whichPage({ pageIndex, pageSize }), StoreId: BuyerId, AreaId: areaId(), Token };
     callPage('market.packedsale.page', fields, done, { version: '3.1' });

@@ -7,7 +7,8 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { Authorize } from '@/services/account/authorize';
-import { type PackageRow, PackedSaleService } from '@/services/cart/packageSale';
+import type { PackageRow } from '@/services/cart/packageSale';
+import { ProductService } from '@/services/goods/product';
 
 /** The packages that a customer may buy. */
 export default class SupplierRetailPackedList extends BasePage {
@@ -16,7 +17,7 @@ export default class SupplierRetailPackedList extends BasePage {
   private list = this.pagedList<PackageRow, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
-      PackedSaleService.getPackageSaleList({ storeId: this.buyerId, pageIndex, pageSize }, answer),
+      ProductService.GetPackagePage(pageIndex, pageSize, { BuyerId: this.buyerId }, answer),
   });
   override state: FrameState = { pageTitle: '套餐' };
 
