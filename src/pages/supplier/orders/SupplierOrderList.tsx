@@ -73,10 +73,11 @@ export default class SupplierOrderList extends BasePage<State> {
   /** The rights come by themselves; the tabs first, since a load needs them. */
   private loadSettings(force: boolean, then: () => void) {
     this.withRights(() => this.setState({ rights: wholesale.authorityConfig }), force);
-    this.withSettings(
-      (site) => this.setState({ tabs: statusTabs(site), quantityDigits: site.QuantityDigits }, then),
-      force,
-    );
+    this.withSettings((site) => {
+      const tabs = statusTabs(site);
+      if (!tabs.some(({ key }) => key === this.lists.tab)) this.lists.show(ALL);
+      this.setState({ tabs, quantityDigits: site.QuantityDigits }, then);
+    }, force);
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {
