@@ -139,7 +139,7 @@ function invoiceFacts(invoice: InvoiceRow): FactPair[] {
 
 export function InvoiceFacts({ invoice }: { invoice: InvoiceRow }) {
   const facts = invoiceFacts(invoice);
-  if (!facts.length) return <Label size="sm" text="无需发票" />;
+  if (!Number(invoice.InvType)) return <Label size="sm" text="无需发票" />;
   return facts.map(([name, value]) => <Fact key={name} name={name} value={value} />);
 }
 

@@ -32,7 +32,8 @@ export const RetreatCard = ({ item, party, open, children }: RetreatCardProps) =
     </View>
     <View style={pageStyles.line}>
       <Icon icon="ft_user" size={16} color={theme.textSecond} />
-      <Label bold style={pageStyles.shrink} text={party} />
+      <Label bold style={pageStyles.flex1} text={party} />
+      <Label type="lightgray" size="sm" text={item.RetreatType} />
     </View>
     {children}
   </Touch>
