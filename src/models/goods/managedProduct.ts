@@ -101,10 +101,11 @@ export interface ManagedProduct {
   params: DetailParamRow[];
 }
 
+/** A product without any has one called "default". */
 function toPictures(pictures: Data[]): KeptPicture[] {
   return pictures.flatMap(({ VirtualPath }, at) => {
     const imageUrl = text(VirtualPath);
-    if (!imageUrl) return [];
+    if (!imageUrl || imageUrl === 'default') return [];
     return [{ imageUri: getImageUrl(imageUrl, 800, 800), imageUrl, idKey: `exist${at}`, exist: true as const }];
   });
 }

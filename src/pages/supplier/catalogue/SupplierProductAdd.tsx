@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Classify } from '@/components/goods/Classify';
 import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { scanOnce } from '@/components/goods/scanOnce';
-import { type Done, reading } from '@/core/answer';
+import { type Done, isLost, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { beforehand, lookFirst } from '@/core/flow/lookFirst';
 import type { ListPage } from '@/core/flow/pagedList';
@@ -95,8 +95,9 @@ export default class SupplierProductAdd extends BasePage<State> {
       SupplierMallService.getManageProductInfo(this.productId, (ok, product) => {
         if (!ok) return done(false, product);
         SupplierMallService.changeQuoted(this.productId, (...quoted) => {
-          if (!quoted[0]) return done(...quoted);
-          this.isQuoted = quoted[1];
+          if (!quoted[0] && isLost(quoted[1])) return done(...quoted);
+          // Where nobody says, orders may know it.
+          this.isQuoted = !quoted[0] || quoted[1];
           this.former = toDraft(product);
           done(true, product);
         });

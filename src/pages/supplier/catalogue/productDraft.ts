@@ -69,7 +69,7 @@ export function toDraft(product: ManagedProduct): ProductDraft {
     firstGoodsId: goods[0]?.Id ?? 0,
     price: product.price || null,
     priceRule: steps.length ? copySteps(steps) : [newStep()],
-    images: product.images.filter((one) => one.imageUrl !== 'default'),
+    images: product.images,
     intro: product.intro,
     guarantee: product.guarantee,
     shelved: product.shelved === 1,
