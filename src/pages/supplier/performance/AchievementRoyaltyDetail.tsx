@@ -5,6 +5,7 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { narrows } from '@/kit/bars/FilterFrame';
 import { Figure } from '@/kit/Figure';
 import { Search } from '@/kit/fields/Search';
+import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
@@ -31,6 +32,7 @@ const TABS = [
 
 /** A clerk's commissions, one by one. */
 export default class AchievementRoyaltyDetail extends BasePage {
+  private typed = new SearchText();
   private clerkId = clerkIn(this.getNavigationParams<'AchievementRoyaltyDetail'>());
   private lists = this.tabbedLists<Line, ClerkAradFilterValue & { keyword: string }, 0 | 1>({
     tab: 0,
@@ -50,9 +52,9 @@ export default class AchievementRoyaltyDetail extends BasePage {
   override state: FrameState = { pageTitle: '提成明细', menuRightIcon: 'filter' };
 
   override onRightPress() {
-    const { keyword, ...filter } = this.lists.query;
+    const { keyword: _, ...filter } = this.lists.query;
     const callback = (chosen: ClerkAradFilterValue) => {
-      this.lists.search({ ...chosen, keyword });
+      this.lists.search({ ...chosen, keyword: this.typed.text.trim() });
       this.setState({ menuRightIcon: narrows(chosen, NO_COMMISSION_FILTER) ? 'filter_on' : 'filter' });
     };
     NavigateHelper.navigate('ClerkAradFilter', { ...filter, callback });
@@ -88,6 +90,7 @@ export default class AchievementRoyaltyDetail extends BasePage {
       <View style={pageStyles.flex1}>
         <View style={styles.search}>
           <Search
+            typed={this.typed}
             placeholder="订单编号"
             onPress={(keyword) => this.lists.search({ ...this.lists.query, keyword: keyword.trim() })}
           />

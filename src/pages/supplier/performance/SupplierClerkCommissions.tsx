@@ -5,6 +5,7 @@ import { BasePage } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Search } from '@/kit/fields/Search';
+import { SearchText } from '@/kit/fields/searchText';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
@@ -28,8 +29,9 @@ const SORTS: (Sort & { name: string })[] = [
 
 /** What each clerk has earned. */
 export default class SupplierClerkCommissions extends BasePage {
+  private typed = new SearchText(this.getNavigationParams<'SupplierClerkCommissions'>().keyword);
   private list = this.pagedList<ClerkCommissions, { keyword: string; sort: number }>({
-    query: { keyword: this.getNavigationParams<'SupplierClerkCommissions'>().keyword ?? '', sort: 0 },
+    query: { keyword: this.typed.text, sort: 0 },
     load: ({ keyword, sort }, pageIndex, pageSize, answer) => {
       const { sortField, sortDirect } = SORTS[sort];
       const query = { sortField, sortDirect, keyword, pageIndex, pageSize, token: userToken() };
@@ -39,9 +41,11 @@ export default class SupplierClerkCommissions extends BasePage {
 
   override state = { pageTitle: '提成统计' };
 
+  private search = (sort = this.list.query.sort) => this.list.refresh({ keyword: this.typed.text.trim(), sort });
+
   private chooseSort = () => {
     const names = SORTS.map((one) => one.name);
-    PullPicker.show('排序', names, this.list.query.sort, (_, sort) => this.list.refresh({ ...this.list.query, sort }));
+    PullPicker.show('排序', names, this.list.query.sort, (_, sort) => this.search(sort));
   };
 
   private renderItem = ({ item }: { item: ClerkCommissions }) => {
@@ -69,7 +73,7 @@ export default class SupplierClerkCommissions extends BasePage {
   };
 
   override _render() {
-    const { keyword, sort } = this.list.query;
+    const { sort } = this.list.query;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.search}>
@@ -77,10 +81,10 @@ export default class SupplierClerkCommissions extends BasePage {
             <Icon icon="sort" size={20} color={sort ? theme.primaryColor : theme.textSecond} />
           </Touch>
           <Search
-            defaultValue={keyword}
+            typed={this.typed}
             placeholder="请录入业务员名称进行搜索"
             style={pageStyles.flex1}
-            onPress={(text) => this.list.refresh({ ...this.list.query, keyword: text.trim() })}
+            onPress={() => this.search()}
           />
         </View>
         <RefreshListView
