@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatDateTime } from '@/core/utils/dates';
+import { stampDate } from '@/core/utils/dates';
 import { Radio } from '@/kit/fields/Radio';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -18,9 +18,7 @@ interface AgingRowProps {
 
 /** The delivery times that a depot promises. */
 export function AgingRow({ times, time, choose }: AgingRowProps) {
-  const span = [time?.orderStartTime, time?.orderEndTime].map((one) =>
-    formatDateTime(one ?? '', 'yyyy-MM-dd hh:mm:ss'),
-  );
+  const span = [time?.orderStartTime, time?.orderEndTime].map((one) => stampDate(one, 'yyyy-MM-dd hh:mm:ss'));
   return (
     <ListRow required titlePlace="top" title="时效产品">
       <View style={styles.times}>

@@ -11,7 +11,7 @@ export default class SupplierDasRecruit extends DasCustomerPage<NewCustomer> {
       head: (count) => `最近有${count}位新客户`,
       facts: ({ addTime }) => [
         ['注册时间', stampDate(addTime)],
-        ['距今注册天数', addTime ? `${calcDistDays(addTime)}天` : ''],
+        ['距今注册天数', stampDate(addTime) && `${calcDistDays(addTime)}天`],
       ],
     });
   }

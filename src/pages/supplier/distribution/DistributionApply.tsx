@@ -24,6 +24,8 @@ const money = (value: unknown) => formatFloat(num(value));
 /** What a store needs to become a distributor, and its application. */
 export default class DistributionApply extends BasePage<State> {
   private applying = this.writeAction();
+  /** What has come of the application is being said, and leads on from there. */
+  private isTelling = false;
 
   override state: State = { pageTitle: '申请分销', limit: {} };
 
@@ -32,7 +34,7 @@ export default class DistributionApply extends BasePage<State> {
       DistributionService.getDistributorLimit,
       (limit) => {
         this.setState({ limit });
-        if (num(limit.ApplyStatus) !== APPROVED || !this.isOnTop()) return;
+        if (num(limit.ApplyStatus) !== APPROVED || this.isTelling || !this.isOnTop()) return;
         Toast.message('您已成为分销商！');
         this.toCentre();
       },
@@ -60,7 +62,9 @@ export default class DistributionApply extends BasePage<State> {
 
   private showSuccessOverlay(status: number) {
     const isApproved = status === APPROVED;
+    this.isTelling = true;
     const close = () => {
+      this.isTelling = false;
       Confirm.hide(key);
       if (!this.isOnTop()) return;
       if (isApproved) this.toCentre();

@@ -42,6 +42,8 @@ export const giftAt = (types: readonly GiftType[], line: SupplierOrderProductLin
 
 /** Makes a gift of a line, or sells it again at its former price. */
 export function asGift(line: SupplierOrderProductLine, { Id, Name }: GiftType): SupplierOrderProductLine {
+  // Chosen again it is what it was, with its remark.
+  if (giftOf(line) && (line.giftType ? Id === line.giftType : Name === line.giftTypeText)) return line;
   if (Id > 0) {
     const salePrice = giftOf(line) ? line.salePrice : line.auxPrice;
     return { ...line, giftType: Id, giftTypeText: Name, buyRemark: Name, salePrice, auxPrice: 0 };

@@ -93,7 +93,7 @@ export default class PromotionDetail extends BasePage<State> {
       return () => NavigateHelper.navigate('PromotionInfo', { pageType: 1, datas });
     }
     if (type !== 'Product') return undefined;
-    return () => NavigateHelper.pushTo('ProductList', { ruleId: num(prom?.Id) });
+    return () => NavigateHelper.pushTo('ProductList', { supplierId: num(prom?.FKId), ruleId: num(prom?.Id) });
   }
 
   override _render() {
