@@ -124,6 +124,11 @@ export default class AddressAdd extends BasePage<State> {
     this.closePicker();
   }
 
+  protected override isUnsent() {
+    const { id, name, mobile } = this.state.draft;
+    return !this.saving.busy && (id > 0 ? this.record.isChanged() : name !== '' || mobile !== '');
+  }
+
   /** The address as it is now; nothing once it has been deleted. */
   private find(done: Done<AreaAddress | undefined>) {
     const own = (rows: AddressRow[]) => rows.map(toAreaAddress).find(({ id }) => id === this.params.address?.id);

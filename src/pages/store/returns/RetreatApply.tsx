@@ -93,6 +93,11 @@ export default class RetreatApply extends BasePage<State> {
     this.refresh();
   }
 
+  protected override isUnsent() {
+    const { lines, reason } = this.state;
+    return !this.sending.busy && (reason !== '' || chosenLines(lines).length > 0);
+  }
+
   private getItems = (done: Done<{ rows: ReturnableGoods[]; orderId: number }>) =>
     RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, done);
 

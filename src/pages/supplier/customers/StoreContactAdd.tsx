@@ -67,6 +67,11 @@ export default class StoreContactAdd extends BasePage<State> {
     this.load(this.contact.read, (form) => this.setState(form));
   }
 
+  protected override isUnsent() {
+    const { name, mobile } = this.state;
+    return !this.saving.busy && (this.contactId > 0 ? this.contact.isChanged() : name !== '' || mobile !== '');
+  }
+
   private fault(): string {
     const { name, mobile } = this.state;
     if (!name.trim()) return '请输入姓名';

@@ -57,6 +57,10 @@ export default class SupplierGiftAdd extends BasePage<State> {
     this.withSettings();
   }
 
+  protected override isUnsent() {
+    return !this.saving.busy && this.state.lines.length > 0;
+  }
+
   override onRightPress() {
     this.choose();
   }

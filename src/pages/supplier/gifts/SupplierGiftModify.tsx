@@ -52,6 +52,10 @@ export default class SupplierGiftModify extends BasePage<State> {
     this.load(this.gift.read, (form) => this.setState(form));
   }
 
+  protected override isUnsent() {
+    return !this.saving.busy && this.gift.isChanged();
+  }
+
   private save = () => {
     const { name, stock, isOn, remark } = this.state;
     if (!name.trim()) return Toast.message('请输入赠品名称');
