@@ -61,8 +61,14 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
 
   const textsOf = (it: F) =>
     new Map(Object.entries(written(it)).map(([part, value]) => [part as Part, JSON.stringify(value, plain)]));
+  let last: { of: R; texts: ReturnType<typeof textsOf> } | undefined;
+  /** What a record says. A page asks at each redraw for the one that it shows, and long documents take their time. */
+  const textsIn = (now: R) => {
+    if (last?.of !== now) last = { of: now, texts: textsOf(toForm(now)) };
+    return last.texts;
+  };
   const bears = (wanted: ReturnType<typeof textsOf>) => (now: R) =>
-    [...textsOf(toForm(now))].every(([part, text]) => wanted.get(part) === text);
+    [...textsIn(now)].every(([part, text]) => wanted.get(part) === text);
 
   const record = sharedRecord<R>({
     ...{ name, read },
