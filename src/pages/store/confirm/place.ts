@@ -1,3 +1,4 @@
+import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -21,7 +22,7 @@ export class Place {
       (answer) => AnnexService.getLogisticsList({ fkFlag, fkId, token }, answer),
       (ok, answer) => {
         if (ok) this.desk.change({ logistics: answer, deliveryId: answer[0]?.Id ?? 0 });
-        else this.desk.change({ logisticsFault: answer || '加载失败' });
+        else this.desk.change({ logisticsFault: reasonOf(answer) || '加载失败' });
         done();
       },
     );

@@ -161,7 +161,7 @@ export default class ClockInHome extends BasePage<State> {
           this.latest('places', (isRead, detail) => {
             if (isRead && detail.punchposition?.length) this.follow(fencesOf(detail.punchposition));
             if (isRead) this.setState({ isSure: true });
-            else this.setState({ failure: detail || FAILED });
+            else this.setState({ failure: reasonOf(detail) || FAILED });
           }),
         );
       }),
