@@ -24,6 +24,7 @@ test('the rates stand with the goods, or in the head, or come out of its amounts
     { Discount: 1.99, Tax: 2.59, Bills },
   ];
   for (const document of documents) expect(ratesOf({ Id: 1, ...document })).toEqual(rates);
+  expect(ratesOf({ Id: 1, Discount: 0.4, Tax: 0, RealDealMoney: 19.5, Bills })).toEqual({ discount: 0.98, tax: 0 });
   expect(ratesOf({ Id: 1, Discount: 0, Tax: 0, Bills })).toEqual({ discount: 1, tax: 0 });
   expect(ratesOf({ Id: 1 })).toEqual({ discount: 1, tax: 0 });
 });

@@ -30,12 +30,15 @@ function rateOf(amount: number, sum: number): number {
 }
 
 /** The rates of a document that the server has. Where its goods don't name them, its head bears them, or what they come to. */
-export function ratesOf({ Discount, Tax, Bills = [] }: PurchaseDetail): Pick<Terms, 'discount' | 'tax'> {
+export function ratesOf(purchase: PurchaseDetail): Pick<Terms, 'discount' | 'tax'> {
+  const { Discount, Tax, CutOffMoney, RealDealMoney, Bills = [] } = purchase;
   const [line] = Bills;
-  if (num(line?.Discount)) return { discount: num(line.Discount), tax: num(line.Tax) };
-  const [discount, tax] = [num(Discount), num(Tax)];
-  if (discount > 0 && discount <= 1) return { discount, tax };
+  if (num(line?.Discount) || num(line?.Tax)) return { discount: num(line.Discount) || 1, tax: num(line.Tax) };
+  const [discount, tax, cutOff, paid] = [Discount, Tax, CutOffMoney, RealDealMoney].map(num);
   const sum = addUp(Bills, ({ TotalMoney }) => num(TotalMoney), 2);
+  // A discount of some cents looks like a rate: what was paid tells.
+  const isAmount = toFloat(sum - discount + tax - cutOff, 2) === paid;
+  if (discount > 0 && discount <= 1 && !isAmount) return { discount, tax };
   return { discount: toFloat(1 - rateOf(discount, sum), 4), tax: toFloat(rateOf(tax, sum) * 100) };
 }
 
