@@ -139,7 +139,7 @@ export function pagedList<T, Q>({
       const rows = [...above, ...fresh];
       // Without a total, a server that repeats its last page has no more either.
       const isLast =
-        got.total === undefined ? got.rows.length < pageSize || !fresh.length : page * pageSize >= got.total;
+        got.total === undefined ? got.rows.length < pageSize || !(known || fresh.length) : page * pageSize >= got.total;
       merged = page;
       gone = 0;
       if (later.length && !fresh.length && !isLast) return start(page + 1, 0, upTo);
