@@ -55,9 +55,12 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await expect(staff.text('SF1442', true)).toBeVisible();
   // The goods are in, their stock-in is not.
   await app.fault({ operation: 'order.retreat.inventoryin', kind: 'refuse', message: '仓库盘点中', times: 1 });
-  for (const said of ['入库单生成失败:仓库盘点中', '操作成功']) {
+  for (const [answer, said] of [
+    ['确定', '入库单生成失败:仓库盘点中'],
+    ['重新入库', '操作成功'],
+  ]) {
     await staff.button('确认收货').click();
-    await staff.button('确定').click();
+    await staff.button(answer).click();
     await expect(staff.text(said)).toBeVisible();
   }
   await staff.button('确认退款').click();

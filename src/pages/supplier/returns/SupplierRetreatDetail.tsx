@@ -85,15 +85,17 @@ export default class SupplierRetreatDetail extends RetreatPage {
     const { Id: id, Status: status } = record.Retreat;
     const of = { id, status, items: record.RetreatItem, depotId: this.depot(record) };
     const send: Send = (done) => RetreatService.comfirmReceive(of, done);
-    if (RetreatService.missingStockIn(id) !== 'unheard') return this.askFirst('您要确认收货吗', send);
+    const missing = RetreatService.missingStockIn(id);
+    if (missing !== 'unheard' && missing !== 'refused') return this.askFirst('您要确认收货吗', send);
     const isThere = () => {
       RetreatService.foundStockIn(id);
       this.redraw();
     };
-    // Sent twice, the goods would be in stock twice.
+    // Sent twice, the goods would be in stock twice; where it is refused for good, the customer still gets his money.
     ask({
       title: '温馨提示',
-      text: '入库单可能已生成，请先核对入库记录。',
+      text:
+        missing === 'unheard' ? '入库单可能已生成，请先核对入库记录。' : '入库单未生成，可重新入库，或另行入库后继续。',
       buttons: [
         { text: '取消' },
         { text: '已入库', press: isThere },
