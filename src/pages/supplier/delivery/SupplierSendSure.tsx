@@ -157,10 +157,10 @@ export default class SupplierSendSure extends BasePage<State> {
       if (!ok) return done(false, orders);
       const [order] = orders;
       if (!order) return done(false, '您没有权限查看此订单信息！');
-      // Without the saved quantities the customer would pay for what was not delivered.
+      // Without the saved quantities the customer might pay for what was not delivered: who may not read them is told once.
       OrderService.getOrderSendInfo(num(order.Id), dispatchId, (isRead, answer) => {
         if (!isRead && isLost(answer)) return done(false, answer);
-        if (!isRead) Toast.message(answer);
+        if (!isRead && !this.state.shown) Toast.message(answer);
         const saved = isRead ? answer : [];
         OrderService.getShippedQuantity(
           num(order.Id),
