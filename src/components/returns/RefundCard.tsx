@@ -18,8 +18,8 @@ interface RefundCardProps {
   chooseWay: (way: RefundWay) => void;
   /** The bank accounts to which the money can go. */
   accounts?: readonly CashAccount[];
-  /** Where they come from. */
-  asked: AskedItems;
+  /** Where they come from; nothing as long as nobody knows whose they are. */
+  asked?: AskedItems;
   bank?: CashAccount;
   chooseBank: (account: CashAccount) => void;
   addBank?: () => void;

@@ -166,7 +166,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
   );
 
   override _render() {
-    const { customerName, wayIndex, lines, reason, way, bank } = this.state;
+    const { customerId, customerName, wayIndex, lines, reason, way, bank } = this.state;
     const { content: accounts } = this.accounts;
     const totals = this.totals();
     return (
@@ -202,7 +202,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
             way={way}
             chooseWay={(chosen) => this.setState({ way: chosen })}
             accounts={accounts}
-            asked={this.accounts}
+            asked={customerId ? this.accounts : undefined}
             bank={bank}
             chooseBank={(chosen) => this.setState({ bank: chosen })}
           />
