@@ -130,17 +130,11 @@ test('staff punch at each place of their rule, by the hours of the day', async (
 
 test('after midnight a night shift is ended, and only while the phone knows where it is', async ({ app, page }) => {
   await page.context().setGeolocation({ longitude: 120.0371, latitude: 30.3815 });
-  await app.open({ as: 'officeManager' });
   const slot = (Id: number, OpenCheckinDataType: number, SchCheckinTime: string, CheckinTime = '') => {
     return { Id, OpenCheckinDataType, SchCheckinTime, CheckinTime, ExceptionType: 1 };
   };
-  const today = await page.evaluate(() => {
-    const real = Date.now;
-    const morning = new Date(real() + 86_400_000).setHours(4, 5, 0, 0);
-    const ahead = morning - real();
-    Date.now = () => real() + ahead;
-    return new Date(morning - new Date().getTimezoneOffset() * 60_000).toISOString().slice(0, 10);
-  });
+  let today = '';
+  // From the start: one reply that tells its own time and comes late would set the clock back to this day.
   await page.route(/route\.axd/i, async (route) => {
     const fields = new URLSearchParams(route.request().postData() ?? '');
     const response = await route.fetch();
@@ -150,6 +144,14 @@ test('after midnight a night shift is ended, and only while the phone knows wher
     const json = { Success: true, Code: '200', Message: '', Content };
     const isAsked = fields.get('method')?.endsWith('oa.check.detail.get');
     await route.fulfill(isAsked ? { headers, json } : { response, headers }).catch(() => {});
+  });
+  await app.open({ as: 'officeManager' });
+  today = await page.evaluate(() => {
+    const real = Date.now;
+    const morning = new Date(real() + 86_400_000).setHours(4, 5, 0, 0);
+    const ahead = morning - real();
+    Date.now = () => real() + ahead;
+    return new Date(morning - new Date().getTimezoneOffset() * 60_000).toISOString().slice(0, 10);
   });
   await app.show('ClockInMain');
   await expect(app.text('下班打卡', true)).toBeVisible();
