@@ -1,4 +1,4 @@
-import type { Done } from './answer';
+import { type Done, reasonOf } from './answer';
 
 export interface Question {
   title?: string;
@@ -48,6 +48,15 @@ export const telling =
   (...answer) => {
     if (!answer[0] && answer[1]) feedback.message(answer[1]);
     done?.(...answer);
+  };
+
+/** The same for a list, which says by itself that it could not be read: without a reason there is nothing to add. */
+export const tellingWhy =
+  <T>(done: Done<T>): Done<T> =>
+  (...answer) => {
+    const why = answer[0] ? '' : reasonOf(answer[1]);
+    if (why) feedback.message(why);
+    done(...answer);
   };
 
 /** Shows what a write answers with, either way; empty has nothing to say. */

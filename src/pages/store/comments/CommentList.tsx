@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
+import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
@@ -41,7 +42,7 @@ export default class CommentList extends BasePage<State> {
       load: (_, pageIndex, pageSize, answer) =>
         ask(pageIndex, pageSize, { buyerId: user.fkId }, (ok, page) => {
           if (ok) return answer(true, { rows: page.data, total: page.count });
-          Toast.message(page);
+          Toast.message(reasonOf(page));
           answer(false, page);
         }),
     });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { askedBlock, Block } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
-import { telling } from '@/core/feedback';
+import { tellingWhy } from '@/core/feedback';
 import { calcDistDays, stampDate } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
@@ -38,7 +38,7 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
     load: (type, _, pageIndex, pageSize, answer) =>
       DasService.getCustomerVisited(
         { userId: this.userId(), type, pageIndex, pageSize },
-        telling((...reply) => {
+        tellingWhy((...reply) => {
           if (reply[0] && type === 'day' && this.alive) this.setState({ todayViews: reply[1].views });
           answer(...reply);
         }),

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import type { Done } from '@/core/answer';
-import { telling } from '@/core/feedback';
+import { tellingWhy } from '@/core/feedback';
 import { type ListPage, ListStatus } from '@/core/flow/pagedList';
 import { BasePage } from '@/frame/BasePage';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
@@ -71,7 +71,7 @@ export default class SupplierGoldList extends BasePage {
   private lists = tabs.map(({ ask }) =>
     this.pagedList<Ranked, Period>({
       query: thisPeriod(),
-      load: (period, pageIndex, pageSize, answer) => ask({ ...period, pageIndex, pageSize }, telling(answer)),
+      load: (period, pageIndex, pageSize, answer) => ask({ ...period, pageIndex, pageSize }, tellingWhy(answer)),
     }),
   );
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { type Sort, SortBar } from '@/components/goods/SortBar';
-import { telling } from '@/core/feedback';
+import { tellingWhy } from '@/core/feedback';
 import { BasePage } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -24,7 +24,7 @@ export default class SupplierPurchase extends BasePage {
   private list = this.pagedList<{ Name?: string; Payables?: number }, Sort<PeriodCode>>({
     query: { sortField: 'thisday', sortDirect: 'desc' },
     load: ({ sortField: periodType, sortDirect: orderby }, pageIndex, pageSize, answer) =>
-      clerkReports.getClerkPurchasePage({ periodType, orderby, pageIndex, pageSize }, telling(answer)),
+      clerkReports.getClerkPurchasePage({ periodType, orderby, pageIndex, pageSize }, tellingWhy(answer)),
   });
 
   override state = { pageTitle: '客户进货榜' };

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { thisPeriod } from '@/components/figures/PeriodHead';
-import { telling } from '@/core/feedback';
+import { tellingWhy } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
 import { BasePage } from '@/frame/BasePage';
@@ -38,7 +38,7 @@ export default class SupplierSignBook extends BasePage {
   private list = this.pagedList<VisitReportRow, Query>({
     query: { ...thisPeriod(), keyword: '', reorderType: 'customerDesc' },
     load: (query, pageIndex, pageSize, answer) =>
-      clerkReports.getSignBookReport({ ...query, pageIndex, pageSize }, telling(answer)),
+      clerkReports.getSignBookReport({ ...query, pageIndex, pageSize }, tellingWhy(answer)),
   });
 
   override state = { pageTitle: '拜访统计' };

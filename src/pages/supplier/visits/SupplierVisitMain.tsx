@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { VisitBody } from '@/components/customers/VisitBody';
+import { reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -49,7 +50,7 @@ export default class SupplierVisitMain extends BasePage<State> {
       { clerkId: this.clerkId, year, month },
       this.latest('counts', (ok, answer) => {
         if (ok) this.setState({ monthCounts: answer });
-        else Toast.message(answer, 1);
+        else Toast.message(reasonOf(answer), 1);
       }),
     );
   }
