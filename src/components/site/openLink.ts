@@ -13,9 +13,9 @@ async function openLink(url: string, unable: string): Promise<void> {
   }
 }
 
-/** People write "www.…" too: by itself that would be a page of the app's own site. */
+/** People write "www.…" too: by itself that would be a page of the app's own site, which is meant where "/" begins it. */
 export const openWebsite = (url: string): Promise<void> =>
-  openLink(!url || url.includes('://') ? url : `http://${url}`, '程序无法唤醒浏览器！');
+  openLink(/^$|^\/|:\/\//.test(url) ? url : `http://${url}`, '程序无法唤醒浏览器！');
 export const callPhone = (number: string): Promise<void> => openLink(`tel:${number}`, '程序无法唤醒拨打电话功能！');
 
 /** Rings the app's customer service. */
