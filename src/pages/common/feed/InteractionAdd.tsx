@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ShareForm, tileSide } from '@/components/feed/ShareForm';
-import type { Done } from '@/core/answer';
+import { type Done, reasonOf } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
@@ -134,7 +134,7 @@ export default class InteractionAdd extends BasePage<State> {
   private getInteractionSection = (sectionId = 0) =>
     InteractionService.getInteractionSection(
       this.latest('sections', (ok, sectionList) => {
-        if (!ok) return void Toast.message(sectionList, 1);
+        if (!ok) return void Toast.message(reasonOf(sectionList) || '发布板块加载失败', 1);
         const at = sectionList.findIndex(({ Id }) => Id === sectionId);
         this.setState({ sectionList, sectionIndex: Math.max(0, at) });
       }),
