@@ -1,4 +1,5 @@
 import { expect, test } from './app';
+import { before } from './visit';
 
 test('staff lower an order and ship it from two depots, the last pieces too, and the store sees the same', {
   tag: '@dialect',
@@ -96,4 +97,19 @@ test('a last delivery ends its order with all lines, also those that never left'
   await expect.poll(ended).toHaveLength(1);
   const { OrderItems } = (await ended())[0].fields;
   expect([...OrderItems.matchAll(/<Quantity>(\d+)</g)].map(([, sent]) => sent)).toEqual(['24', '0', '0', '0']);
+});
+
+test('who may not read what was noted of a delivery hands over what he has counted', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.fault({ operation: 'order.adjust.get', kind: 'refuse' });
+  await app.show('SupplierSendSure', { oddNumber: `${before(10)}9055`, storeId: 101, dispatchId: 90551 });
+  await app.button('减少数量').click();
+  await app.button('确认送货数量').click();
+  await expect(app.text('数量调整保存成功')).toBeVisible();
+  await expect(page.getByRole('spinbutton')).toHaveValue('71');
+  await app.button('确认收货并收款').click();
+  await app.button('确定').click();
+  await expect.poll(() => app.calls('order.adjust.confirm')).toHaveLength(1);
+  const [{ fields }] = await app.calls('order.adjust.confirm');
+  expect(fields.OrderItems).toContain('<Quantity>71</Quantity>');
 });

@@ -76,6 +76,13 @@ function withSaved(lines: DeliveredLine[], saved: Data[]): DeliveredLine[] {
   });
 }
 
+/** Where nobody may read what staff have saved, it is what was noted here. */
+const withNoted = (lines: DeliveredLine[], noted: DeliveredLine[] = []): DeliveredLine[] =>
+  lines.map((line) => {
+    const { actualQuantity } = noted.find(({ Id }) => Id === line.Id) ?? line;
+    return { ...line, actualQuantity };
+  });
+
 /** Where the dispatch has no status, its lines tell: less of them is still under way than it holds. */
 function hasArrived(lines: DeliveredLine[], dispatch?: Dispatch): boolean {
   if (dispatch?.Status !== undefined) return num(dispatch.Status) !== 0;
@@ -85,12 +92,14 @@ function hasArrived(lines: DeliveredLine[], dispatch?: Dispatch): boolean {
   });
 }
 
-function toDelivery(from: Data, saved: Data[], dispatches: Dispatch[], dispatchId: number): Delivery {
+type Noting = (lines: DeliveredLine[]) => DeliveredLine[];
+
+function toDelivery(from: Data, note: Noting, dispatches: Dispatch[], dispatchId: number): Delivery {
   const [Id, Status, PayStatus, PayTypeId] = [from.Id, from.Status, from.PayStatus, from.PayTypeId].map(num);
   const order = { Id, Status, PayStatus, PayTypeId };
   const all = list(from.children).map(toLine);
   const sent = all.filter((line) => line.shippedQuantity > 0);
-  const lines = withSaved(sent, saved).map((line) =>
+  const lines = note(sent).map((line) =>
     isLocked(order, line) ? { ...line, actualQuantity: line.shippedQuantity } : line,
   );
   const others = all
@@ -160,11 +169,12 @@ export default class SupplierSendSure extends BasePage<State> {
       // Without the saved quantities the customer might pay for what was not delivered: who may not read them is told once.
       OrderService.getOrderSendInfo(num(order.Id), dispatchId, (isRead, answer) => {
         if (!isRead && isLost(answer)) return done(false, answer);
-        if (!isRead && !this.state.shown) Toast.message(answer);
-        const saved = isRead ? answer : [];
+        const { shown } = this.state;
+        if (!isRead && !shown) Toast.message('未能读取已保存的送货数量，请核对');
+        const note: Noting = (lines) => (isRead ? withSaved(lines, answer) : withNoted(lines, shown?.lines));
         OrderService.getShippedQuantity(
           num(order.Id),
-          reading((dispatches) => toDelivery(order, saved, dispatches, dispatchId), done),
+          reading((dispatches) => toDelivery(order, note, dispatches, dispatchId), done),
         );
       });
     });
