@@ -167,10 +167,15 @@ export default class SupplierOrderModify extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    const { order, lines, remark, consignee, discount } = this.state;
+    const { order, lines, remark, consignee, discount, payType, sums } = this.state;
     if (!order || this.saving.busy) return false;
-    const [now, before] = [lines, order.data].map((all: Item[]) => all.map(lineText).join());
-    return now !== before || remark !== order.BuyRemark || !!consignee.id || !!discount.type;
+    const [now, before] = [
+      { data: lines, BuyRemark: remark, PayTypeId: payType?.Id ?? order.PayTypeId, ...sums },
+      { ...order, ...sumsOf(order) },
+    ].map(({ data, BuyRemark, PayTypeId, Taxes, Freight }) =>
+      JSON.stringify([data.map(lineText), BuyRemark, PayTypeId, Taxes || 0, Freight || 0]),
+    );
+    return now !== before || !!consignee.id || !!discount.type;
   }
 
   private takeOrder(order: OrderModel) {
