@@ -282,7 +282,7 @@ export default class OrderConfirm extends BasePage {
     return (
       <AmountRow name="运费" text={text}>
         {fees.isFreightLost ? (
-          <Button type="link" size="sm" title="获取失败，请点击重试" onPress={() => fees.calFreight()} />
+          <Button type="link" size="sm" title="获取失败，请点击重试" onPress={fees.retryFreight} />
         ) : null}
       </AmountRow>
     );

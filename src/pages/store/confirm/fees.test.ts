@@ -149,7 +149,8 @@ it('lets an order go only when every amount is known', () => {
 
 it('asks before an order goes whose freight was refused', () => {
   const asked: Question[] = [];
-  setFeedback({ ask: (question) => void asked.push(question) });
+  const said: string[] = [];
+  setFeedback({ ask: (question) => void asked.push(question), message: (text) => void said.push(text) });
   const { draft, fees, freights } = desk({ freight: 13 });
   const told: unknown[] = [];
   fees.calFreight();
@@ -159,6 +160,9 @@ it('asks before an order goes whose freight was refused', () => {
   expect([draft.freight, told, asked[0]?.text]).toEqual([5, [], '不在配送范围，是否继续提交订单？']);
   asked[0]?.buttons?.[0].press?.();
   expect(told).toEqual([[true, null]]);
+  fees.retryFreight();
+  for (const freight of freights.slice(2)) freight.done(false, '不在配送范围');
+  expect(said).toEqual(['不在配送范围']);
 });
 
 it('has the tax of what is left once the points are known', () => {

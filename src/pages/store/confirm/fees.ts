@@ -49,6 +49,13 @@ export class OrderFees {
     this.waiting = [];
   }
 
+  /** For whoever asks again, and learns why there is none. */
+  retryFreight = (): void => {
+    this.calFreight();
+    this.waiting.push(() => this.freightFault && feedback.message(this.freightFault));
+    this.report();
+  };
+
   /** Answers once every amount is known; whoever saw amounts without their freight is to look again. */
   settled(done: Done<null>): void {
     const wasLost = this.isFreightLost;
