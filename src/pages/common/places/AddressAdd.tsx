@@ -101,6 +101,8 @@ export default class AddressAdd extends BasePage<State> {
     fill: ({ place, ...part }) => this.change({ ...part, ...place }),
   });
   private tree: AreaNode[] = [];
+  /** What stands there by itself once the place has been found. */
+  private located?: Draft;
   private closePicker = () => {};
   private mobile = createRef<TextInput>();
   private address = createRef<TextArea>();
@@ -125,8 +127,9 @@ export default class AddressAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    const { id, name, mobile } = this.state.draft;
-    return !this.saving.busy && (id > 0 ? this.record.isChanged() : name !== '' || mobile !== '');
+    const { draft } = this.state;
+    if (this.saving.busy || draft === this.located) return false;
+    return draft.id > 0 ? this.record.isChanged() : draft.name !== '' || draft.mobile !== '';
   }
 
   /** The address as it is now; nothing once it has been deleted. */
@@ -145,8 +148,10 @@ export default class AddressAdd extends BasePage<State> {
   /** A late answer fills only what nobody has touched. */
   private fill(region: Region, address: string, position: { lng?: number; lat?: number } = {}) {
     if (!this.alive || this.state.draft.province) return;
-    const { address: typed } = this.state.draft;
-    this.change({ ...this.listed(region), address: typed || address, ...position });
+    const { draft } = this.state;
+    const located = { ...draft, ...this.listed(region), address: draft.address || address, ...position };
+    if (!this.isUnsent()) this.located = located;
+    this.setState({ draft: located });
   }
 
   private locate = () =>
