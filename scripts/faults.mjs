@@ -14,7 +14,8 @@ const LATE = 1500;
 const REASON = '系统正在维护';
 /** Chosen wherever a page asks for a picture. */
 const PICTURE = {
-  ...{ name: 'picture.gif', mimeType: 'image/gif' },
+  name: 'picture.gif',
+  mimeType: 'image/gif',
   buffer: Buffer.from('R0lGODlhAQABAAAAACwAAAAAAQABAAA=', 'base64'),
 };
 
@@ -201,8 +202,11 @@ function report({ route, operation }, verdicts) {
 async function work(as, pages) {
   const tenant = await startTenant({ TENANT_PORT: '0', TENANT_APP: built });
   const options = {
-    ...{ viewport: { width: 390, height: 844 }, locale: 'zh-CN', timezoneId: zone },
-    ...{ permissions: ['geolocation'], geolocation: { longitude: 120.0371, latitude: 30.3815 } },
+    viewport: { width: 390, height: 844 },
+    locale: 'zh-CN',
+    timezoneId: zone,
+    permissions: ['geolocation'],
+    geolocation: { longitude: 120.0371, latitude: 30.3815 },
   };
   let errors = [];
   let page;

@@ -71,7 +71,8 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
     [...textsIn(now)].every(([part, text]) => wanted.get(part) === text);
 
   const record = sharedRecord<R>({
-    ...{ name, read },
+    name,
+    read,
     isChanged: differsIn((it) => JSON.stringify([...textsOf(toForm(it)), closed(it)])),
     renew(now, isChanged) {
       end = closing(closed(now));

@@ -4,7 +4,8 @@ export { ScrollView } from 'react-native';
 
 /** A row that has been scrolled away keeps its size and costs nothing. */
 export const resting = {
-  ...{ contentVisibility: 'auto', containIntrinsicSize: 'auto 100px' },
+  contentVisibility: 'auto',
+  containIntrinsicSize: 'auto 100px',
   // What can be pressed may reach beyond the row.
   overflowClipMargin: '12px',
 } as ViewStyle | undefined;

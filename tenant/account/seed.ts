@@ -48,7 +48,16 @@ const store = (
   [login, password, name, title]: Login,
   manager: Row = {},
 ): Account => ({
-  ...{ role, flag: 1, partyId, managerId, login, password, name, title, round: 1, manager },
+  role,
+  flag: 1,
+  partyId,
+  managerId,
+  login,
+  password,
+  name,
+  title,
+  round: 1,
+  manager,
 });
 
 /** The demo accounts; the desktop page lists them. */

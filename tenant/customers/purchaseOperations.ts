@@ -56,7 +56,12 @@ function tradedGoods(call: Call) {
     const { DefaultPic, Name, GoodsCode, SpecValue, GoodsId } = item;
     const none = { OrderCount: 0, SaleNum: 0, Payables: 0 };
     const row = goods.get(GoodsId) ?? {
-      ...{ DefaultPic, Name, GoodsCode, SpecValue, CateName: categoryOf(call, item.ProductId), ...none },
+      DefaultPic,
+      Name,
+      GoodsCode,
+      SpecValue,
+      CateName: categoryOf(call, item.ProductId),
+      ...none,
     };
     row.OrderCount += 1;
     row.SaleNum += keptOf(item);
@@ -71,7 +76,12 @@ function orders(call: Call) {
   const rows = ordersOf(call).filter((one) => (one.OddNumber + one.SourceName).includes(word));
   return call.counted(
     rows.map(({ OddNumber, Payables, SourceName, OrderType, PayStatus, AddTime }) => ({
-      ...{ OddNumber, Payables, SourceName, OrderType, PayStatus, Addtime: AddTime },
+      OddNumber,
+      Payables,
+      SourceName,
+      OrderType,
+      PayStatus,
+      Addtime: AddTime,
     })),
   );
 }
@@ -86,9 +96,17 @@ function cart(call: Call) {
       const SalesPrice = goods.UnitPrices[row.AuxRate]?.[0]?.Price ?? goods.SalesPrice;
       return [
         {
-          ...{ DefaultPic: goods.DefaultPic, ProductName: product.ProductName, SpecValue: goods.SpecValue, SalesPrice },
-          ...{ SalesIntegral: 0, DeductRate: 0, IsDeduction: 0, SaleMode: product.SaleMode },
-          ...{ AuxQty: row.AuxQty, AuxUnit: row.AuxUnit, Addtime: row.AddTime },
+          DefaultPic: goods.DefaultPic,
+          ProductName: product.ProductName,
+          SpecValue: goods.SpecValue,
+          SalesPrice,
+          SalesIntegral: 0,
+          DeductRate: 0,
+          IsDeduction: 0,
+          SaleMode: product.SaleMode,
+          AuxQty: row.AuxQty,
+          AuxUnit: row.AuxUnit,
+          Addtime: row.AddTime,
         },
       ];
     }),

@@ -42,7 +42,9 @@ function detail(call: Call) {
   const store = findStore(call);
   const invoice = call.state.invoices.get(store.Id);
   return {
-    ...{ Id: store.Id, Code: store.Code, Name: store.Name },
+    Id: store.Id,
+    Code: store.Code,
+    Name: store.Name,
     CustomerLevel: store.LevelName,
     CustomerType: store.TypeName,
     company: {
@@ -53,14 +55,21 @@ function detail(call: Call) {
       OrgCode: '',
       Established: `20${10 + (store.Id % 12)}-0${1 + (store.Id % 9)}-18`,
       TaxNumber: invoice?.Code ?? '',
-      ...{ zProvince: store.Province, zCity: store.City, zArea: store.Area, Address: store.Address },
+      zProvince: store.Province,
+      zCity: store.City,
+      zArea: store.Area,
+      Address: store.Address,
       Scope: '预包装食品、日用百货零售',
       Term: 20,
       LicencePic: '/images/licence.png',
       OtherPic: '',
     },
     individual: {
-      ...{ Name: store.Contact, Mobile: store.Tel, Email: '', Wechat: '', QQ: '' },
+      Name: store.Contact,
+      Mobile: store.Tel,
+      Email: '',
+      Wechat: '',
+      QQ: '',
       CardID: '',
       Positive: '',
       Back: '',
@@ -115,14 +124,22 @@ function bind(call: Call): number {
 function followed(call: Call, storeId: number) {
   const staff = (id: number) => call.state.staff.find((one) => one.Id === id)?.Name ?? '';
   const notes = followUps(call).map((one) => ({
-    ...{ StoreId: one.StoreId, addtime: one.AddTime, ClerkName: staff(one.ManagerId) },
+    StoreId: one.StoreId,
+    addtime: one.AddTime,
+    ClerkName: staff(one.ManagerId),
     Typename: FOLLOW_TYPES.find((type) => type.Id === one.FollowType)?.TypeName ?? '',
     ContactName: contacts(call).find((person) => person.Id === one.ContactId)?.Name ?? '',
-    ...{ Content: one.Content, Picture: one.Picture },
+    Content: one.Content,
+    Picture: one.Picture,
   }));
   const calls = visits(call).map((one) => ({
-    ...{ StoreId: one.StoreId, addtime: one.AddTime, ClerkName: staff(one.ClerkId), Typename: '1', ContactName: '' },
-    ...{ Content: one.Content, Picture: one.Picture },
+    StoreId: one.StoreId,
+    addtime: one.AddTime,
+    ClerkName: staff(one.ClerkId),
+    Typename: '1',
+    ContactName: '',
+    Content: one.Content,
+    Picture: one.Picture,
   }));
   const rows = [...notes, ...calls].filter((one) => one.StoreId === storeId);
   return rows.sort((a, b) => b.addtime.localeCompare(a.addtime));
@@ -134,8 +151,13 @@ function addRecord(call: Call): number {
   const rows = followUps(call);
   const Id = Math.max(0, ...rows.map((one) => one.Id)) + 1;
   rows.unshift({
-    ...{ Id, StoreId: findStore(call).Id, ContactId: call.number('UserId'), ManagerId: call.number('ManagerId') },
-    ...{ FollowType: call.number('FollowType'), Content: call.text('Content'), Picture: call.text('Image') },
+    Id,
+    StoreId: findStore(call).Id,
+    ContactId: call.number('UserId'),
+    ManagerId: call.number('ManagerId'),
+    FollowType: call.number('FollowType'),
+    Content: call.text('Content'),
+    Picture: call.text('Image'),
     AddTime: stamp(new Date()),
   });
   return Id;

@@ -20,10 +20,18 @@ function add(call: Call): number {
   const rows = visits(call);
   const Id = Math.max(0, ...rows.map((one) => one.Id)) + 1;
   rows.unshift({
-    ...{ Id, ClerkId: call.caller.managerId, StoreId: call.number('ClientId'), AddTime: stamp(new Date()) },
-    ...{ Longitude: call.number('Longitude'), Latitude: call.number('Latitude') },
-    ...{ Province: call.text('Province'), City: call.text('City'), Area: call.text('Area') },
-    ...{ Address: call.text('Address'), Content: call.xml('Content').text, Picture: call.text('Picture') },
+    Id,
+    ClerkId: call.caller.managerId,
+    StoreId: call.number('ClientId'),
+    AddTime: stamp(new Date()),
+    Longitude: call.number('Longitude'),
+    Latitude: call.number('Latitude'),
+    Province: call.text('Province'),
+    City: call.text('City'),
+    Area: call.text('Area'),
+    Address: call.text('Address'),
+    Content: call.xml('Content').text,
+    Picture: call.text('Picture'),
   });
   return Id;
 }

@@ -87,8 +87,16 @@ function orders(call: Call) {
     const { Id, UserName: BuyerName, OddNumber, PayTypeId, Status, PayStatus, AddTime } = first.order;
     return [
       {
-        ...{ Id, Relationallevel: first.depth, BuyerName, OddNumber, PayTypeId, OrderStatus: Status, PayStatus },
-        ...{ OrderTime: AddTime, AddTime, DistributionCommissionMode: mode(call) },
+        Id,
+        Relationallevel: first.depth,
+        BuyerName,
+        OddNumber,
+        PayTypeId,
+        OrderStatus: Status,
+        PayStatus,
+        OrderTime: AddTime,
+        AddTime,
+        DistributionCommissionMode: mode(call),
         DistributionCommission: earned(lines),
       },
     ];
@@ -101,8 +109,12 @@ const goods = (call: Call) =>
     commissionsOf(call, me(call))
       .filter((one) => one.order.Id === call.number('DistributionOrderId'))
       .map(({ item, amount }) => ({
-        ...{ GoodsPic: item.DefaultPic, ProductName: item.ProductName, SpecValue: item.SpecValue },
-        ...{ UnitPrice: item.AuxPrice, Quantity: item.AuxQty, DistributionCommissionStr: worth(call, amount) },
+        GoodsPic: item.DefaultPic,
+        ProductName: item.ProductName,
+        SpecValue: item.SpecValue,
+        UnitPrice: item.AuxPrice,
+        Quantity: item.AuxQty,
+        DistributionCommissionStr: worth(call, amount),
       })),
   );
 
@@ -114,11 +126,19 @@ function commissions(call: Call) {
     (one) => !!one.SettlementTime === isSettled && (!through || one.order.StoreId === through),
   );
   const data = call.page(rows).map(({ depth, order, item, amount, SettlementTime }) => ({
-    ...{ CustomerLevel: depth === 1 ? '一级客户' : '二级客户', BuyerName: order.UserName, OddNumber: order.OddNumber },
-    ...{ DistributionCommissionMode: mode(call), DistributionCommission: amount },
+    CustomerLevel: depth === 1 ? '一级客户' : '二级客户',
+    BuyerName: order.UserName,
+    OddNumber: order.OddNumber,
+    DistributionCommissionMode: mode(call),
+    DistributionCommission: amount,
     DistributionCommissionStr: worth(call, amount),
-    ...{ DefaultPic: item.DefaultPic, GoodsName: item.ProductName, SpecValue: item.SpecValue },
-    ...{ Price: item.AuxPrice, Quantity: item.AuxQty, AddTime: order.AddTime, SettlementTime },
+    DefaultPic: item.DefaultPic,
+    GoodsName: item.ProductName,
+    SpecValue: item.SpecValue,
+    Price: item.AuxPrice,
+    Quantity: item.AuxQty,
+    AddTime: order.AddTime,
+    SettlementTime,
   }));
   return { count: rows.length, data };
 }

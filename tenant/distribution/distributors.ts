@@ -74,8 +74,14 @@ export const distributors = records((): Distributor[] => [
 const withdrawal = (Id: number, Distributor: Person, Status: Withdrawal['Status'], Amount: number, age: number) => {
   const later = (days: number) => day(days - age, '16:05:00');
   return {
-    ...{ Id, Distributor, Status, DistributionMode: 1 as const, Amount, Name: Id % 2 ? '银行卡' : '账户余额' },
-    ...{ OddNumber: `TX${String(Id).padStart(8, '0')}`, AddTime: day(-age, '10:20:00') },
+    Id,
+    Distributor,
+    Status,
+    DistributionMode: 1 as const,
+    Amount,
+    Name: Id % 2 ? '银行卡' : '账户余额',
+    OddNumber: `TX${String(Id).padStart(8, '0')}`,
+    AddTime: day(-age, '10:20:00'),
     AuditTime: Status === 1 ? '' : later(1),
     AuditReason: ['本月已提现过一次，请下月再申请', '', '审核通过，等待财务打款', '审核通过'][Status] as string,
     ConfirmTime: Status === 3 ? later(2) : '',

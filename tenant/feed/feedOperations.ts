@@ -91,8 +91,14 @@ function save(call: Call): number {
   const text = (name: string) => root.get(name);
   posts.push({
     ...post(Id, managerId, Number(text('SectionId')) || 2, 0, {
-      ...{ Title: text('Title'), Content: text('Content'), Image: text('Image'), Video: text('Video') },
-      ...{ LinkSrc: text('LinkSrc'), LinkName: text('LinkName'), BrowseCount: 0, PublishTime: stamp(new Date()) },
+      Title: text('Title'),
+      Content: text('Content'),
+      Image: text('Image'),
+      Video: text('Video'),
+      LinkSrc: text('LinkSrc'),
+      LinkName: text('LinkName'),
+      BrowseCount: 0,
+      PublishTime: stamp(new Date()),
     }),
     Type: Number(text('Type')) || 1,
     Status: 0,
@@ -217,7 +223,13 @@ function commentsOf(call: Call) {
     .map(({ Id, InteractionId, ManagerId, Content, Time }) => {
       const { account, Face, Publisher } = person(call, ManagerId);
       return {
-        ...{ Id, InteractionId, ManagerId: idsOf(account).managerId, Face, Publisher, Content, CommentTime: Time },
+        Id,
+        InteractionId,
+        ManagerId: idsOf(account).managerId,
+        Face,
+        Publisher,
+        Content,
+        CommentTime: Time,
         IsSupport: likes.has(`1:${Id}:${me(call)}`) ? 1 : 0,
         Hots: count(likes, (like) => like.startsWith(`1:${Id}:`)),
         Replys: count(own, (reply) => reply.CommentId === Id),
@@ -232,7 +244,12 @@ function repliesOf(call: Call) {
   const data = feedOf(call)
     .comments.filter((one) => one.CommentId === call.number('CommentId'))
     .map(({ Id, CommentId, ParentId, ManagerId, Content, Time }) => ({
-      ...{ Id, CommentId, ParentId, Name: person(call, ManagerId).Publisher, Content, ReplyTime: Time },
+      Id,
+      CommentId,
+      ParentId,
+      Name: person(call, ManagerId).Publisher,
+      Content,
+      ReplyTime: Time,
       IsAuthority: mayDelete(call, ManagerId),
     }));
   return { data };

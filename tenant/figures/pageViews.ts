@@ -44,7 +44,10 @@ export const pageViews = records(({ stores, orders, products }): PageView[] => {
     .flatMap(({ Id, time }, at) => {
       const end = Date.parse(time.replace(' ', 'T'));
       return PAGES.slice(0, 2 + ((Id + at) % (PAGES.length - 1))).map(([pageKey, pageTitle], i, all) => ({
-        ...{ StoreId: Id, pageKey, pageTitle, terminalId: TERMINALS[Id % TERMINALS.length] ?? 2 },
+        StoreId: Id,
+        pageKey,
+        pageTitle,
+        terminalId: TERMINALS[Id % TERMINALS.length] ?? 2,
         detailText: pageKey === PRODUCT ? (products[(Id * 3 + at + i) % products.length]?.ProductName ?? '') : '',
         viewTime: stamp(new Date(end - (all.length - i) * 40_000)),
       }));

@@ -128,8 +128,10 @@ export const operations: Operations = {
     const gift = byId(gifts(call), call.number('Id'));
     const Status = call.number('Status') ? 1 : 0;
     Object.assign(gift, {
-      ...{ Name: call.text('Name') || refuse('请输入赠品名称'), Stock: call.number('Stock') },
-      ...{ Status, Remark: call.text('Remark') },
+      Name: call.text('Name') || refuse('请输入赠品名称'),
+      Stock: call.number('Stock'),
+      Status,
+      Remark: call.text('Remark'),
     });
   },
   'market.gift.delmarkproduct': (call) => {

@@ -159,7 +159,10 @@ export function specifications({ ProductId, SpecName, Goods }: Product) {
     const SpecValue = [...new Set(Goods.map(valueIn))].map((Value, at) => {
       const having = Goods.filter((goods) => valueIn(goods) === Value);
       return {
-        ...{ Value, GoodsIds: having.map((one) => one.GoodsId).join(','), Checked: at ? 0 : 1, MarkSrc: '' },
+        Value,
+        GoodsIds: having.map((one) => one.GoodsId).join(','),
+        Checked: at ? 0 : 1,
+        MarkSrc: '',
         ImagePath: having[0]?.DefaultPic ?? '',
       };
     });

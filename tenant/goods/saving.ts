@@ -76,7 +76,10 @@ function unitsOf(sent: SentProduct, ProductId: number, former?: Product): Unit[]
     const BarCode = former?.AuxiliaryUnits.find((one) => one.Id === Id)?.BarCode ?? (Id ? '' : sent.BarCode);
     const own = { Id, Name };
     return {
-      ...{ Id, Name, Translated, BarCode },
+      Id,
+      Name,
+      Translated,
+      BarCode,
       IsDefaultUnit: chosen(shown, own) ? 1 : 0,
       IsMinSaleUnit: chosen(least, own) ? 1 : 0,
     };
@@ -140,16 +143,37 @@ export function saveProduct({ products, categories, brands }: State, sent: SentP
   const plain = { ViceTitle: '', SaleMode: 0, SalesIntegral: 0, IsDeduction: 0, DeductRate: 0, ZeroStockBuy: 0 };
   const product: Product = {
     ...plain,
-    ...{ ProductCode: `BC${ProductId}`, Sells: 0, Weight: 0, DisplayTags: [], AddTime: stamp(new Date()) },
+    ProductCode: `BC${ProductId}`,
+    Sells: 0,
+    Weight: 0,
+    DisplayTags: [],
+    AddTime: stamp(new Date()),
     ...former,
-    ...{ ProductId, ProductName: sent.ProductName, BarCode: sent.BarCode, PackageSpec: sent.PackageSpec },
-    ...{ CategoryId: category.Id, CategoryName: category.CateName, BrandId: brand?.Id ?? 0 },
-    ...{ BrandName: brand?.Name ?? '', DefaultPic: sent.DefaultPic, Pics: sent.Pics.map((one) => one.Content) },
-    ...{ Unit: sent.Unit, AuxUnit: shown?.Name ?? sent.Unit, AuxRate: shown?.Translated ?? 1, AuxiliaryUnits },
-    ...{ Price: number(sent.Price), SalesPrice: Goods[0]?.SalesPrice ?? 0 },
-    ...{ BuyLowerLimit: number(sent.BuyLowerLimit), BuyUpperLimit: number(sent.BuyUpperLimit) },
-    ...{ MultipleBuy: number(sent.MultipleBuy), Shelved: sent.Shelved ? 1 : 0, Status: 1 },
-    ...{ SpecName: '', Intro: sent.Intro, Guarantee: sent.Guarantee, Goods },
+    ProductId,
+    ProductName: sent.ProductName,
+    BarCode: sent.BarCode,
+    PackageSpec: sent.PackageSpec,
+    CategoryId: category.Id,
+    CategoryName: category.CateName,
+    BrandId: brand?.Id ?? 0,
+    BrandName: brand?.Name ?? '',
+    DefaultPic: sent.DefaultPic,
+    Pics: sent.Pics.map((one) => one.Content),
+    Unit: sent.Unit,
+    AuxUnit: shown?.Name ?? sent.Unit,
+    AuxRate: shown?.Translated ?? 1,
+    AuxiliaryUnits,
+    Price: number(sent.Price),
+    SalesPrice: Goods[0]?.SalesPrice ?? 0,
+    BuyLowerLimit: number(sent.BuyLowerLimit),
+    BuyUpperLimit: number(sent.BuyUpperLimit),
+    MultipleBuy: number(sent.MultipleBuy),
+    Shelved: sent.Shelved ? 1 : 0,
+    Status: 1,
+    SpecName: '',
+    Intro: sent.Intro,
+    Guarantee: sent.Guarantee,
+    Goods,
   };
   if (former) Object.assign(former, product);
   else products.push(product);

@@ -26,7 +26,10 @@ export const specGroups = records(({ products }): SpecGroup[] => {
   return [...used, ...MORE].map(([Name, ShowType, values, pictures], at) => {
     const SpecId = at + 1;
     const SpecValues = values.split(' ').map((value, i) => ({
-      ...{ Id: SpecId * 100 + i + 1, SpecId, OrderId: i, Value: value.replaceAll('_', ' ') },
+      Id: SpecId * 100 + i + 1,
+      SpecId,
+      OrderId: i,
+      Value: value.replaceAll('_', ' '),
       ImagePath: pictures.split(' ')[i] ?? '',
     }));
     return { Id: SpecId, Name, ShowType, SpecValues };

@@ -135,7 +135,15 @@ function groupDetail(call: Call) {
   const { Id, GroupType, BeginTime, EndTime, Remark, PromotionTitle, LimitOrders, LevelIds, Earnest } = group;
   const picture = (VirtualPath: string) => ({ FileType: 'Product', VirtualPath });
   const fields = {
-    ...{ Id, GroupType, BeginTime, EndTime, Remark, PromotionTitle, LimitOrders, LevelIds, Earnest },
+    Id,
+    GroupType,
+    BeginTime,
+    EndTime,
+    Remark,
+    PromotionTitle,
+    LimitOrders,
+    LevelIds,
+    Earnest,
     pid: product.ProductId,
     productname: product.ProductName,
     productcode: product.ProductCode,

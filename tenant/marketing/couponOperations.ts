@@ -37,7 +37,12 @@ function promotionDetail(call: Call) {
         return { ...step, GiftsList: gift ? [{ Name: gift.ProductName, Num: step.GiftsNum }] : [], CouponsList: [] };
       }),
       EnrollProduct: [],
-      ...{ CustomerIds: '', Customers: [], UseLevelIds: '', UseLevels: [], UseTypeIds: '', UseTypes: [] },
+      CustomerIds: '',
+      Customers: [],
+      UseLevelIds: '',
+      UseLevels: [],
+      UseTypeIds: '',
+      UseTypes: [],
       ...goodsOf(products.filter((product) => split(one.ProductIds).includes(product.ProductId))),
       Brands: '',
       EnrollScopeToBrand: [],

@@ -129,7 +129,11 @@ function toRow(call: Call, row: GroupOrder) {
   const order = regular(call, row);
   const { Id, GroupNumber, GroupType, AddTime, Earnest } = row;
   return {
-    ...{ Id, GroupNumber, GroupType, AddTime, Earnest },
+    Id,
+    GroupNumber,
+    GroupType,
+    AddTime,
+    Earnest,
     SellerName: SITE.name,
     SellerFKFlag: SITE.Proprietor,
     SellerFKId: SITE.ProprietorId,
@@ -242,13 +246,22 @@ function submit(call: Call) {
   const Id = Math.max(700, ...groupOrders(call).map((row) => row.Id)) + 1;
   const AddTime = stamp(new Date());
   const row: GroupOrder = {
-    ...{ Id, StoreId, GroupId: group.Id, Flag: group.Flag, GroupType: group.GroupType, AddTime },
+    Id,
+    StoreId,
+    GroupId: group.Id,
+    Flag: group.Flag,
+    GroupType: group.GroupType,
+    AddTime,
     GroupNumber: `PT${AddTime.slice(0, 10).replaceAll('-', '')}${Id}`,
     step: 1,
     OrderId: 0,
     place: readPlace(root),
     Remark: root.get('Remark'),
-    ...{ goods, TotalAmount, Freight, Taxes, TotalOrderAmount },
+    goods,
+    TotalAmount,
+    Freight,
+    Taxes,
+    TotalOrderAmount,
     Earnest: group.Earnest ? cents(group.Earnest * quantity) : TotalOrderAmount,
   };
   groupOrders(call).unshift(row);
@@ -276,12 +289,24 @@ function join(call: Call, row: GroupOrder): void {
   });
   fileOrder(call, {
     ...row.place,
-    ...{ Id, OddNumber: `${stamp(new Date()).slice(0, 10).replaceAll('-', '')}${Id}`, StoreId: row.StoreId, Children },
-    ...{ Status: isPaid ? 5 : 1, PayStatus: isPaid ? 1 : 3, PayTypeId: 2, PayTime: stamp(new Date()) },
+    Id,
+    OddNumber: `${stamp(new Date()).slice(0, 10).replaceAll('-', '')}${Id}`,
+    StoreId: row.StoreId,
+    Children,
+    Status: isPaid ? 5 : 1,
+    PayStatus: isPaid ? 1 : 3,
+    PayTypeId: 2,
+    PayTime: stamp(new Date()),
     PayEndTime: isPaid ? '' : group.EndTime,
-    ...{ OrderType: row.Flag === 1 ? '拼团订单' : '预售订单', OrderTypeId: row.Flag, SourceName: '手机端' },
-    ...{ CancelStatus: 2, ProductAmount: row.TotalAmount, Freight: row.Freight, Taxes: row.Taxes },
-    ...{ Payables: row.TotalOrderAmount, PaidMoney: Math.min(row.Earnest, row.TotalOrderAmount) },
+    OrderType: row.Flag === 1 ? '拼团订单' : '预售订单',
+    OrderTypeId: row.Flag,
+    SourceName: '手机端',
+    CancelStatus: 2,
+    ProductAmount: row.TotalAmount,
+    Freight: row.Freight,
+    Taxes: row.Taxes,
+    Payables: row.TotalOrderAmount,
+    PaidMoney: Math.min(row.Earnest, row.TotalOrderAmount),
     BuyRemark: row.Remark,
   });
   row.OrderId = Id;

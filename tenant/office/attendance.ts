@@ -47,12 +47,20 @@ export interface Punch {
 }
 
 const HOUSE: Place = {
-  ...{ MapId: 'house', LocationTitle: '百川食品批发总部', Address: '余杭区良渚街道物流园6号库' },
-  ...{ Lng: 120.0418, Lat: 30.3791, Distance: 400 },
+  MapId: 'house',
+  LocationTitle: '百川食品批发总部',
+  Address: '余杭区良渚街道物流园6号库',
+  Lng: 120.0418,
+  Lat: 30.3791,
+  Distance: 400,
 };
 const OFFICE: Place = {
-  ...{ MapId: 'office', LocationTitle: '文三路服务站', Address: '西湖区文三路478号' },
-  ...{ Lng: 120.1207, Lat: 30.2779, Distance: 500 },
+  MapId: 'office',
+  LocationTitle: '文三路服务站',
+  Address: '西湖区文三路478号',
+  Lng: 120.1207,
+  Lat: 30.2779,
+  Distance: 500,
 };
 
 const slot = (Id: number, Day: string, WorkTime: string, OffWorkTime: string) => ({ Id, Day, WorkTime, OffWorkTime });
@@ -61,11 +69,19 @@ export const rules = records(({ staff }): Rule[] => {
   const idsOf = (sells: boolean) => staff.filter((one) => (one.Department === '销售部') === sells).map((one) => one.Id);
   return [
     {
-      ...{ Id: 2, groupname: '销售外勤', staff: idsOf(true), reporters: [14], places: [OFFICE, HOUSE] },
+      Id: 2,
+      groupname: '销售外勤',
+      staff: idsOf(true),
+      reporters: [14],
+      places: [OFFICE, HOUSE],
       slots: [slot(3, '1,2,3,4,5,6', '09:00', '18:00'), slot(4, '0', '10:00', '16:00')],
     },
     {
-      ...{ Id: 1, groupname: '总部考勤', staff: idsOf(false), reporters: [11], places: [HOUSE] },
+      Id: 1,
+      groupname: '总部考勤',
+      staff: idsOf(false),
+      reporters: [11],
+      places: [HOUSE],
       slots: [slot(1, '1,2,3,4,5', '08:30', '17:30'), slot(2, '6,0', '09:00', '16:00')],
     },
   ];

@@ -45,7 +45,11 @@ function add(call: Call): number {
   const rows = shares(call);
   const Id = Math.max(0, ...rows.map((one) => one.Id)) + 1;
   rows.unshift({
-    ...{ Id, StaffId, Text, PhotoURL, AddTime: stamp(new Date()) },
+    Id,
+    StaffId,
+    Text,
+    PhotoURL,
+    AddTime: stamp(new Date()),
     LocationDetail: call.text('LocationDetail') || call.text('LocationTitle'),
     receivers: call.list('Receivers').map(Number).filter(Boolean),
   });

@@ -52,9 +52,13 @@ export const shares = records(({ staff }): Share[] =>
     const receivers = at % 6 === 1 ? [11, 15] : [];
     const names = receivers.map((id) => mark(staff.find((one) => one.Id === id)?.Name ?? ''));
     return {
-      ...{ Id: SEEDED - at, StaffId: author?.Id ?? 11, Text: [text, names.join(',')].filter(Boolean).join('<br />') },
+      Id: SEEDED - at,
+      StaffId: author?.Id ?? 11,
+      Text: [text, names.join(',')].filter(Boolean).join('<br />'),
       PhotoURL: photos.map((name) => `/images/${name}.png`).join('|'),
-      ...{ LocationDetail, AddTime: ago(at, `${10 + (at % 8)}:24:00`), receivers },
+      LocationDetail,
+      AddTime: ago(at, `${10 + (at % 8)}:24:00`),
+      receivers,
     };
   }),
 );
@@ -68,14 +72,15 @@ export const said = records((state): Said[] =>
     .flatMap(({ Id, StaffId, AddTime }) => {
       const others = state.staff.filter((one) => one.Id !== StaffId && one.Id % 4 === Id % 4);
       return others.slice(0, 4).map(({ Id: Userid, Name }, at) => ({
-        ...{
-          Id: Id * 10 + at,
-          CommentType: at === 3 ? 1 : 0,
-          Userid,
-          Name,
-          Comment: at === 3 ? '收到，做得不错！' : '',
-        },
-        ...{ receiver: '', receiverId: 0, PKid: `moment-${Id}`, AddTime },
+        Id: Id * 10 + at,
+        CommentType: at === 3 ? 1 : 0,
+        Userid,
+        Name,
+        Comment: at === 3 ? '收到，做得不错！' : '',
+        receiver: '',
+        receiverId: 0,
+        PKid: `moment-${Id}`,
+        AddTime,
       }));
     }),
 );

@@ -33,9 +33,17 @@ function submit(call: Call): number {
   const rows = punches(call);
   const Id = Math.max(0, ...rows.map((one) => one.Id)) + 1;
   rows.unshift({
-    ...{ Id, StaffId, type, day, time: stamp(new Date()), PhotoURL: call.text('PhotoURL') },
-    ...{ Lng: here.Longitude, Lat: here.Latitude, Notes: call.text('Notes') },
-    ...{ LocationTitle: call.text('LocationTitle'), LocationDetail: call.text('LocationDetail') },
+    Id,
+    StaffId,
+    type,
+    day,
+    time: stamp(new Date()),
+    PhotoURL: call.text('PhotoURL'),
+    Lng: here.Longitude,
+    Lat: here.Latitude,
+    Notes: call.text('Notes'),
+    LocationTitle: call.text('LocationTitle'),
+    LocationDetail: call.text('LocationDetail'),
   });
   return Id;
 }

@@ -75,7 +75,7 @@ function received(call: Call) {
   return call.counted(
     rows.map(({ Id, StaffId, SubmitTime, SubmitContent, PlanContent, readBy }) => {
       const { Name: UserName, Face } = call.state.staff.find((one) => one.Id === StaffId) ?? {};
-      return { ...{ Id, UserName, Face, SubmitTime, SubmitContent, PlanContent }, IsRead: readBy.includes(me) ? 1 : 0 };
+      return { Id, UserName, Face, SubmitTime, SubmitContent, PlanContent, IsRead: readBy.includes(me) ? 1 : 0 };
     }),
   );
 }

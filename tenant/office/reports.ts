@@ -54,7 +54,9 @@ export const reports = records(({ staff, accounts }): Report[] => {
         {
           StaffId: Id,
           SubmitTime: ago(age, `17:${10 + ((at * 7) % 49)}:20`),
-          ...{ SubmitContent, PlanContent, OtherContent: (at + age) % 9 ? '' : '明天上午请半小时假去办证。' },
+          SubmitContent,
+          PlanContent,
+          OtherContent: (at + age) % 9 ? '' : '明天上午请半小时假去办证。',
           WorkMoment: at % 4 ? 0 : 1,
           receivers: Department === '销售部' && Id !== 14 ? [11, 14] : [11],
           files: (at + age) % 6 ? [] : ['/images/shelf-drinks.png'],
@@ -72,7 +74,10 @@ export const reportComments = records((state): ReportComment[] =>
   reports({ state })
     .filter((one) => one.readBy.length && one.Id % 3 === 0)
     .map(({ Id }, at) => ({
-      ...{ Id: at + 1, ReportId: Id, StaffId: 11, Content: at % 2 ? '辛苦了，继续跟进。' : '货款进度明天早会说一下。' },
+      Id: at + 1,
+      ReportId: Id,
+      StaffId: 11,
+      Content: at % 2 ? '辛苦了，继续跟进。' : '货款进度明天早会说一下。',
       CommentsTime: ago(1, '19:05:00'),
     })),
 );

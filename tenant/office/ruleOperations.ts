@@ -49,8 +49,12 @@ function save(call: Call): number {
       return { Id: id < 1 ? slotId : id, Day: one.get('Day'), ...hours };
     }),
     places: text.all('Location').map((one) => ({
-      ...{ MapId: one.get('MapId'), LocationTitle: one.get('LocationTitle'), Address: one.get('Address') },
-      ...{ Lng: Number(one.get('Lng')), Lat: Number(one.get('Lat')), Distance: Number(one.get('Distance')) },
+      MapId: one.get('MapId'),
+      LocationTitle: one.get('LocationTitle'),
+      Address: one.get('Address'),
+      Lng: Number(one.get('Lng')),
+      Lat: Number(one.get('Lat')),
+      Distance: Number(one.get('Distance')),
     })),
   };
   for (const other of all) {

@@ -39,7 +39,12 @@ export function seedOffice(): OfficeState {
         const Id = 11 + staff.length;
         const Mobile = String(13800000990 + Id * 11);
         staff.push({
-          ...{ Id, Name, Mobile, DutyType, Post: post.replace('*', ''), Department },
+          Id,
+          Name,
+          Mobile,
+          DutyType,
+          Post: post.replace('*', ''),
+          Department,
           Face: `/images/face-${WOMEN.includes(Name) ? [1, 4][Id % 2] : [2, 3, 5, 6][Id % 4]}.png`,
           AddTime: day(-900 + Id * 20),
         });

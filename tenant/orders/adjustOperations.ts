@@ -21,7 +21,11 @@ function readLine(call: Call, order: Order, xml: Xml, at: number): OrderItem {
   if (AuxPrice < 0 || AuxQty < 0) refuse('商品数量或价格不正确');
   return {
     ...base,
-    ...{ AuxPrice, AuxQty, AuxRate, AuxUnit: xml.get('AuxUnit'), Price: unitPrice(AuxPrice, AuxRate) },
+    AuxPrice,
+    AuxQty,
+    AuxRate,
+    AuxUnit: xml.get('AuxUnit'),
+    Price: unitPrice(AuxPrice, AuxRate),
     Quantity: AuxQty * AuxRate,
     AuxSalesIntegral: amount(xml, 'SalesIntegral'),
     IsGift: amount(xml, 'IsGift') ? 1 : 0,
@@ -40,7 +44,11 @@ function price(order: Order, change: Xml): void {
   spreadDiscount(order.Children, OrderDiscount);
   const [Taxes, Freight] = [cents(amount(change, 'Taxes')), cents(amount(change, 'Freight'))];
   Object.assign(order, {
-    ...{ ProductAmount, OrderDiscount, CouponDiscount: 0, Taxes, Freight },
+    ProductAmount,
+    OrderDiscount,
+    CouponDiscount: 0,
+    Taxes,
+    Freight,
     Payables: cents(ProductAmount - OrderDiscount + Taxes + Freight),
     ProductNum: order.Children.reduce((sum, one) => sum + one.AuxQty, 0),
     Weight: cents(order.Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),

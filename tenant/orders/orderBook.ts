@@ -202,7 +202,10 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   }));
   const gifts = priced.gifts.map((gift, at) => ({
     ...orderItem(Id * 10 + Children.length + at, Id, gift.product, gift.goods, gift.Quantity / gift.product.AuxRate),
-    ...{ Price: 0, AuxPrice: 0, IsGift: 1 as const, GiftTypeText: '赠品' },
+    Price: 0,
+    AuxPrice: 0,
+    IsGift: 1 as const,
+    GiftTypeText: '赠品',
   }));
   spreadDiscount(Children, cents(priced.discount + agreed + (coupon?.DiscountAmount ?? 0) + pointsWorth(points)));
   const payType = amount(buy, 'PayTypeId') || 1;

@@ -426,7 +426,10 @@ export const operations: Operations = {
 
   'order.adjust.getshippedquantity': (call) =>
     byId(call).Dispatchs.map(({ Id, LogisticsName, LogisticsOdd, DeliveryTime }) => ({
-      ...{ Id, LogisticsName, LogisticsOdd, DeliveryTime },
+      Id,
+      LogisticsName,
+      LogisticsOdd,
+      DeliveryTime,
     })),
   'order.trade.orderinfo': (call) => {
     const order = byNumber(call, decode(call.text('OddNumber')));

@@ -22,7 +22,12 @@ interface PhotoOrder {
 const photoOrders = records((state): PhotoOrder[] => {
   const placed = state.orders.find((one) => one.StoreId === 101 && one.Status === 7);
   const photo = (Id: number, age: number, Status: -1 | 0 | 1, Photos: string, OrderNumber = '') => ({
-    ...{ Id, StoreId: 101, AddTime: day(-age, '08:42:10'), Status, OrderNumber, Photos },
+    Id,
+    StoreId: 101,
+    AddTime: day(-age, '08:42:10'),
+    Status,
+    OrderNumber,
+    Photos,
     Remark: '照单配货，缺货请电话联系',
   });
   return [
@@ -88,8 +93,14 @@ export const operations: Operations = {
     if (call.number('Id')) return void Object.assign(photoOf(call), { Photos, Remark });
     const Id = Math.max(0, ...photoOrders(call).map((one) => one.Id)) + 1;
     photoOrders(call).unshift({
-      ...{ Id, StoreId: call.caller.partyId, AddTime: stamp(new Date()), Status: 0, OrderNumber: '' },
-      ...{ Photos, Remark, sentAt: Date.now() },
+      Id,
+      StoreId: call.caller.partyId,
+      AddTime: stamp(new Date()),
+      Status: 0,
+      OrderNumber: '',
+      Photos,
+      Remark,
+      sentAt: Date.now(),
     });
     return Id;
   },

@@ -20,23 +20,37 @@ function funds(call: Call) {
     AddTime: order.PayTime,
     PayerName: order.UserName,
     PayAccount: store?.Tel,
-    ...{ BankName: '', BankAccount: '', Remark: '' },
+    BankName: '',
+    BankAccount: '',
+    Remark: '',
   };
   // Goods that were still owed for cost nothing any more: no money goes back for them.
   const Refund = returns(call)
     .filter((row) => row.items.some((item) => item.OrderId === order.Id) && row.ReType === 1 && row.Status >= 0)
     .filter((row) => row.Status < 50 || row.Refunded > 0 || row.Integral > 0)
     .map((row) => ({
-      ...{ OddNumber: row.OddNumber, Amount: row.Status < 50 ? row.Amount : row.Refunded, ApplyTime: row.AddTime },
+      OddNumber: row.OddNumber,
+      Amount: row.Status < 50 ? row.Amount : row.Refunded,
+      ApplyTime: row.AddTime,
       Integral: row.Integral,
-      ...{ RefundType: row.RefundType, AccountName: row.AccountName, BankName: row.BankName, Account: row.Account },
+      RefundType: row.RefundType,
+      AccountName: row.AccountName,
+      BankName: row.BankName,
+      Account: row.Account,
       Status: row.Status === 50 ? 4 : row.Status === 30 ? 3 : 2,
       ApplyDesc: row.Reason,
     }));
   const back = Voided && {
-    ...{ OddNumber: `TK${order.OddNumber}`, Amount: Voided.Amount, ApplyTime: Voided.Time, Integral: 0 },
-    ...{ RefundType: order.PayTypeId === 3 ? 3 : 0, AccountName: '', BankName: '', Account: '' },
-    ...{ Status: 4, ApplyDesc: order.CancelReason },
+    OddNumber: `TK${order.OddNumber}`,
+    Amount: Voided.Amount,
+    ApplyTime: Voided.Time,
+    Integral: 0,
+    RefundType: order.PayTypeId === 3 ? 3 : 0,
+    AccountName: '',
+    BankName: '',
+    Account: '',
+    Status: 4,
+    ApplyDesc: order.CancelReason,
   };
   return [{ Receive: Receive ? [Receive] : [], Refund: back ? [back, ...Refund] : Refund }];
 }
@@ -50,8 +64,12 @@ const onPaper = (sums: Record<string, number>) =>
 const head = (call: Call, order: Order) => ({
   ...order,
   ...onPaper({
-    ...{ ProductAmount: order.ProductAmount, OrderDiscount: order.OrderDiscount, Taxes: order.Taxes },
-    ...{ CouponDiscount: order.CouponDiscount, Freight: order.Freight, Payables: order.Payables },
+    ProductAmount: order.ProductAmount,
+    OrderDiscount: order.OrderDiscount,
+    Taxes: order.Taxes,
+    CouponDiscount: order.CouponDiscount,
+    Freight: order.Freight,
+    Payables: order.Payables,
     UnpaidMoney: dueOf(order),
   }),
   TypeName: order.OrderType,

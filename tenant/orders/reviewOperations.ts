@@ -23,9 +23,12 @@ function audit(call: Call): void {
     });
     if (call.text('MoveMode')) {
       Object.assign(order, {
-        ...{ MoveMode: call.text('MoveMode'), IsDelivery: call.text('MoveMode') === 'ZT' ? 0 : 1 },
-        ...{ PrescriptionCode: call.text('PreCode'), Prescription: call.text('PreName') },
-        ...{ PredictFreight: call.number('Predict'), CollectionMoney: call.number('CollectionMoney') },
+        MoveMode: call.text('MoveMode'),
+        IsDelivery: call.text('MoveMode') === 'ZT' ? 0 : 1,
+        PrescriptionCode: call.text('PreCode'),
+        Prescription: call.text('PreName'),
+        PredictFreight: call.number('Predict'),
+        CollectionMoney: call.number('CollectionMoney'),
       });
     }
   }

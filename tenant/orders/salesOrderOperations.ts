@@ -27,8 +27,15 @@ function submit(call: Call): string {
       const AuxPrice = IsGift ? 0 : read('Price');
       const item: OrderItem = {
         ...orderItem(Id * 10 + at, Id, found.product, found.goods, AuxQty),
-        ...{ AuxQty, AuxRate, AuxPrice, IsGift, Quantity: AuxQty * AuxRate, Price: unitPrice(AuxPrice, AuxRate) },
-        ...{ AuxUnit: one.get('AuxUnit'), GiftTypeText: one.get('GiftType'), BuyRemark: one.get('BuyRemark') },
+        AuxQty,
+        AuxRate,
+        AuxPrice,
+        IsGift,
+        Quantity: AuxQty * AuxRate,
+        Price: unitPrice(AuxPrice, AuxRate),
+        AuxUnit: one.get('AuxUnit'),
+        GiftTypeText: one.get('GiftType'),
+        BuyRemark: one.get('BuyRemark'),
       };
       return { ...found, AuxQty, AuxRate, item };
     });
@@ -42,15 +49,26 @@ function submit(call: Call): string {
   spreadDiscount(Children, OrderDiscount);
   const [to] = root.all('Consignee');
   const order = fileOrder(call, {
-    ...{ Id, OddNumber: `${day(0).slice(0, 10).replaceAll('-', '')}${Id}`, StoreId, Children, Payables, ProductAmount },
+    Id,
+    OddNumber: `${day(0).slice(0, 10).replaceAll('-', '')}${Id}`,
+    StoreId,
+    Children,
+    Payables,
+    ProductAmount,
     ...readPlace(root),
     ...(amount('ClerkId') > 0 && { ClerkId: amount('ClerkId') }),
     PayTypeId: amount('PayTypeId'),
     Status: firstStatus(amount('PayTypeId'), Payables, false),
     SourceName: '销售开单',
-    ...{ OrderDiscount, Freight, Taxes, FreeFreight: amount('IsFreight') ? 1 : 0, BuyRemark: buy.get('Remark') },
-    ...{ MoveMode: buy.get('MoveMode'), Prescription: buy.get('Prescription') },
-    ...{ PrescriptionCode: buy.get('PrescriptionCode'), PredictFreight: amount('PredictFreight') },
+    OrderDiscount,
+    Freight,
+    Taxes,
+    FreeFreight: amount('IsFreight') ? 1 : 0,
+    BuyRemark: buy.get('Remark'),
+    MoveMode: buy.get('MoveMode'),
+    Prescription: buy.get('Prescription'),
+    PrescriptionCode: buy.get('PrescriptionCode'),
+    PredictFreight: amount('PredictFreight'),
     CollectionMoney: Number(to?.get('CollectionMoney')) || 0,
   });
   note(call, order, '销售开单');

@@ -64,7 +64,10 @@ function recost(call: Call, order: Order): void {
   const points = order.PayableIntegral + order.DeductionIntegral;
   const Taxes = cents(order.Taxes * share);
   Object.assign(order, {
-    ...{ ProductAmount, Taxes, CouponDiscount: 0, OrderDiscount: held },
+    ProductAmount,
+    Taxes,
+    CouponDiscount: 0,
+    OrderDiscount: held,
     Payables: cents(ProductAmount - held + order.Freight + Taxes),
     PayableIntegral: order.Children.reduce((sum, one) => sum + one.AuxSalesIntegral * one.AuxQty, 0),
     DeductionIntegral: Math.round(order.DeductionIntegral * Math.min(1, share)),

@@ -49,7 +49,14 @@ function assignmentToSend(call: Call) {
   const { depots } = call.state;
   const { Id: OrderId, RealName: ConsigneeName, Mobile, Province, City, Area, Address } = order;
   return {
-    ...{ OrderId, OddNumber: assignment.OddNumber, ConsigneeName, Mobile, Province, City, Area, Address },
+    OrderId,
+    OddNumber: assignment.OddNumber,
+    ConsigneeName,
+    Mobile,
+    Province,
+    City,
+    Area,
+    Address,
     VendorId: 0,
     DepotId: assignment.DepotId,
     DepotName: depots.find((one) => one.Id === assignment.DepotId)?.Name,

@@ -67,7 +67,10 @@ function customerPage(call: Call) {
         UserName: store.Tel,
         StoreId: store.Id,
         SupplierId: SITE.ProprietorId,
-        ...{ Balance, EnbBalance: Balance, PayableAmount, ReceivableAmount },
+        Balance,
+        EnbBalance: Balance,
+        PayableAmount,
+        ReceivableAmount,
         Integral: pointsBalance(call, store.Id),
       };
     });
@@ -77,7 +80,8 @@ function customerPage(call: Call) {
   return {
     TotalCount: rows.length,
     Properties: {
-      ...{ Balance, EnbBalance: Balance },
+      Balance,
+      EnbBalance: Balance,
       PayableAmount: sum('PayableAmount'),
       ReceivableAmount: sum('ReceivableAmount'),
     },

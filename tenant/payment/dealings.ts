@@ -34,11 +34,22 @@ export function dealingsOf(of: Of, stores: number[]): Dealing[] {
   });
   // Every movement counts, so that the documents add up to the balances.
   const money = bookings(of).map(({ Id, FKId: StoreId, PayNumber, PayName, DepositMoney, DepositTime }) => ({
-    ...{ ...none, Id, StoreId, Type: PayName === '退款' ? (2 as const) : (1 as const) },
-    ...{ OddNumber: PayNumber, Amount1: DepositMoney, AddTime: DepositTime },
+    ...none,
+    Id,
+    StoreId,
+    Type: PayName === '退款' ? (2 as const) : (1 as const),
+    OddNumber: PayNumber,
+    Amount1: DepositMoney,
+    AddTime: DepositTime,
   }));
   const back = toRefund(of).map(({ Id, StoreId, OddNumber, Amount, AddTime }) => ({
-    ...{ ...none, Id, StoreId, Type: 2 as const, OddNumber, Amount2: Amount, AddTime },
+    ...none,
+    Id,
+    StoreId,
+    Type: 2 as const,
+    OddNumber,
+    Amount2: Amount,
+    AddTime,
   }));
   return [...orders, ...money, ...back]
     .filter((one) => named.has(one.StoreId))

@@ -51,10 +51,19 @@ function toRow(call: Call, row: Return) {
   const buyer = call.state.stores.find((store) => store.Id === row.StoreId)?.Name ?? '';
   return {
     ...fields,
-    ...{ Type, RetreatType: Type, RetreatStatus: STATUS[row.Status], Quantity: quantity(row) },
-    ...{ buyer, sales: SITE.name, from_name: buyer, to_name: SITE.name },
+    Type,
+    RetreatType: Type,
+    RetreatStatus: STATUS[row.Status],
+    Quantity: quantity(row),
+    buyer,
+    sales: SITE.name,
+    from_name: buyer,
+    to_name: SITE.name,
     ...(row.ReType === 4 && { fromFKId: row.StoreId }),
-    ...{ toFKId: SITE.ProprietorId, ToFKFlag: SITE.Proprietor, ToFKId: SITE.ProprietorId, Total: row.Amount },
+    toFKId: SITE.ProprietorId,
+    ToFKFlag: SITE.Proprietor,
+    ToFKId: SITE.ProprietorId,
+    Total: row.Amount,
   };
 }
 
@@ -157,7 +166,9 @@ const chosen = (items: Xml[]): ReturnItem[] =>
     const [Quantity, Price, Radix] = [number('Quantity'), number('Price'), number('Radix') || 1];
     if (!(Quantity > 0)) refuse('退换数量不正确');
     return {
-      ...{ OrderId: number('OrderId'), OrderItemId: number('OrderItemId'), GoodsId: number('GoodsId') },
+      OrderId: number('OrderId'),
+      OrderItemId: number('OrderItemId'),
+      GoodsId: number('GoodsId'),
       Quantity: Quantity * Radix,
       Worth: cents(Quantity * Price),
       counted: { Quantity, Price, DefaultUnit: item.get('DefaultUnit'), Radix },
@@ -179,7 +190,9 @@ function apply(call: Call): number {
     // Nobody gets more back than he paid.
     Amount: cents(Math.min(worth, Number(read('amount')) || 0)),
     RefundType: Number(read('RefundType')) || 0,
-    ...{ BankName: read('BankName'), AccountName: read('AccountName'), Account: read('Account') },
+    BankName: read('BankName'),
+    AccountName: read('AccountName'),
+    Account: read('Account'),
   }).Id;
 }
 
@@ -284,14 +297,21 @@ function enterFor(call: Call): number {
     items,
     ReType: isRecycle ? 4 : 1,
     RefundType,
-    ...{ BankName: bank?.BankName ?? '', AccountName: bank?.Name ?? '', Account: bank?.Account ?? '' },
+    BankName: bank?.BankName ?? '',
+    AccountName: bank?.Name ?? '',
+    Account: bank?.Account ?? '',
     Amount: cents(call.number('Amount')),
     Reason: call.text('Remark', isRecycle ? '' : '业务员代客户申请'),
     depotId: call.number('DepotId') || 1,
     ...(isRecycle && {
-      ...{ MoveMode: text('MoveMode'), MoveCode: text('MoveCode'), MoveUnit: text('MoveUnit') },
-      ...{ ContactMode: text('ContactMode'), ShipProvince: text('ShipProvince'), ShipCity: text('ShipCity') },
-      ...{ ShipArea: text('ShipArea'), ShipAddress: text('ShipAddress') },
+      MoveMode: text('MoveMode'),
+      MoveCode: text('MoveCode'),
+      MoveUnit: text('MoveUnit'),
+      ContactMode: text('ContactMode'),
+      ShipProvince: text('ShipProvince'),
+      ShipCity: text('ShipCity'),
+      ShipArea: text('ShipArea'),
+      ShipAddress: text('ShipAddress'),
     }),
   };
   const known = call.number('Id');

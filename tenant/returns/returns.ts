@@ -72,7 +72,10 @@ export const sendTo = (row: Return, TakeAddress: string) =>
   row.logistics.push({ Id: row.Id * 10, LogisticsName: '', OddNumber: '', TakeAddress, IsTaken: 1 });
 
 export const returnItem = (item: OrderItem, Quantity: number): ReturnItem => ({
-  ...{ OrderId: item.OrderId, OrderItemId: item.Id, GoodsId: item.GoodsId, Quantity },
+  OrderId: item.OrderId,
+  OrderItemId: item.Id,
+  GoodsId: item.GoodsId,
+  Quantity,
   Worth: worthOf(item, Quantity),
 });
 
@@ -83,9 +86,21 @@ export function write(fields: Fields, buyer: string): Return {
   const row: Return = {
     OddNumber: `TH${AddTime.slice(0, 10).replaceAll('-', '')}${fields.Id}`,
     OrderId: fields.items[0]?.OrderId ?? 0,
-    ...{ ReType: 1, RefundType: 0, Status: 0, depotId: 1, AddTime },
-    ...{ Amount: sumOf(fields.items, (item) => item.Worth), Refunded: 0, Integral: 0 },
-    ...{ BankName: '', AccountName: '', Account: '', Reason: '', Remark: '', logistics: [], log: [] },
+    ReType: 1,
+    RefundType: 0,
+    Status: 0,
+    depotId: 1,
+    AddTime,
+    Amount: sumOf(fields.items, (item) => item.Worth),
+    Refunded: 0,
+    Integral: 0,
+    BankName: '',
+    AccountName: '',
+    Account: '',
+    Reason: '',
+    Remark: '',
+    logistics: [],
+    log: [],
     ...fields,
   };
   log(row, '提交申请', row.Reason, buyer, AddTime);
@@ -199,5 +214,7 @@ export const enterRefund = (call: Call, order: Order, left: { item: OrderItem; q
   enter(call, {
     StoreId: order.StoreId,
     items: left.map(({ item, quantity }) => returnItem(item, quantity)),
-    ...{ Status: 30, RefundType: order.PayTypeId === 3 ? 3 : 0, Reason: '退还未送达商品的货款' },
+    Status: 30,
+    RefundType: order.PayTypeId === 3 ? 3 : 0,
+    Reason: '退还未送达商品的货款',
   });

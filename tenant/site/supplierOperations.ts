@@ -20,8 +20,12 @@ function commissions(call: Call) {
       const earned = (picks: (one: (typeof own)[number]) => boolean) =>
         sumOf(own.filter(picks), (one) => one.PercentageAmount);
       return {
-        ...{ ClerkId, Name, AmountCount: earned(() => true), NotSettleAmountCount: earned((one) => !one.SettleTime) },
-        ...{ SalesAmountCount: earned((one) => one.kind === 1), ManageAmountCount: earned((one) => one.kind === 0) },
+        ClerkId,
+        Name,
+        AmountCount: earned(() => true),
+        NotSettleAmountCount: earned((one) => !one.SettleTime),
+        SalesAmountCount: earned((one) => one.kind === 1),
+        ManageAmountCount: earned((one) => one.kind === 0),
       };
     });
   const [by] = call.xml('Orderby').children;

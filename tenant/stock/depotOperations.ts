@@ -40,7 +40,10 @@ function distribution(call: Call) {
         (ProductName + goods.GoodsCode + goods.BarCode).includes(words) &&
         (goods.Stock + promisedOf(goods) > 0 || call.number('ShowNoStock') === 1),
     ).map((goods) => ({
-      ...{ GoodsId: goods.GoodsId, ProductName, DefaultPic: goods.DefaultPic, SpecValue: goods.SpecValue },
+      GoodsId: goods.GoodsId,
+      ProductName,
+      DefaultPic: goods.DefaultPic,
+      SpecValue: goods.SpecValue,
       StockDetail: [
         ...call.state.depots.map(({ Id }) => ({ DepotId: Id, Stock: stockIn(goods, Id) })),
         { DepotId: PROMISED.Id, Stock: promisedOf(goods) },

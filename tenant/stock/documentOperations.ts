@@ -38,8 +38,16 @@ function detail(call: Call) {
     const { ProductId, ProductName, Unit } = product;
     return [
       {
-        ...{ ...item, AfterStock, ProductId, ProductName, Name: ProductName, Unit },
-        ...{ SpecValue, GoodsCode, BarCode, DefaultPic },
+        ...item,
+        AfterStock,
+        ProductId,
+        ProductName,
+        Name: ProductName,
+        Unit,
+        SpecValue,
+        GoodsCode,
+        BarCode,
+        DefaultPic,
       },
     ];
   });
@@ -58,12 +66,17 @@ function save(call: Call) {
     Mode: IsOut && mode === 1 ? 0 : mode,
     DepotId: Number(get('DepotId')),
     // The app only knows the login, which says nothing to whoever reads the document.
-    ...{ Operator: name, Brokerage: name },
+    Operator: name,
+    Brokerage: name,
     Remark: get('Remark'),
-    ...{ MoveMode: get('MoveMode'), MoveUnit: get('MoveUnit') },
-    ...{ MoveCode: get('MoveCode'), ContactMode: get('ContactMode') },
-    ...{ ShipAddressProvince: get('ShipAddressProvince'), ShipAddressCity: get('ShipAddressCity') },
-    ...{ ShipAddressArea: get('ShipAddressArea'), ShipAddressDetail: get('ShipAddressDetail') },
+    MoveMode: get('MoveMode'),
+    MoveUnit: get('MoveUnit'),
+    MoveCode: get('MoveCode'),
+    ContactMode: get('ContactMode'),
+    ShipAddressProvince: get('ShipAddressProvince'),
+    ShipAddressCity: get('ShipAddressCity'),
+    ShipAddressArea: get('ShipAddressArea'),
+    ShipAddressDetail: get('ShipAddressDetail'),
   } as const;
   // What counts is the quantity: the stock that the app saw may have changed since.
   const items = call

@@ -74,13 +74,21 @@ export const documents = records((state): StockDocument[] => {
       ];
     });
     return {
-      ...{ Id, IsOut, DepotId, IsDraft, AddTime, Items, ODDNumber: numberOf(IsOut, AddTime, Id) },
+      Id,
+      IsOut,
+      DepotId,
+      IsDraft,
+      AddTime,
+      Items,
+      ODDNumber: numberOf(IsOut, AddTime, Id),
       Mode: IsDraft ? (IsOut ? 0 : 1) : (modes[Math.floor(at / 2) % modes.length] ?? 1),
       Operator: clerks[at % clerks.length]?.Name ?? '',
       Brokerage: clerks[0]?.Name ?? '',
       Remark: '',
       MoveMode: at % 5 ? 'DELIVERY' : 'ZT',
-      ...{ ShipAddressProvince: '浙江省', ShipAddressCity: '杭州市', ShipAddressArea: '余杭区' },
+      ShipAddressProvince: '浙江省',
+      ShipAddressCity: '杭州市',
+      ShipAddressArea: '余杭区',
       ShipAddressDetail: '良渚物流园6号库',
     };
   });
@@ -113,7 +121,9 @@ export function fileDocument(
   const Id = former?.Id ?? Math.max(0, ...all.map((one) => one.Id)) + 1;
   const document: StockDocument = {
     ...header,
-    ...{ Id, AddTime, ODDNumber: former?.ODDNumber ?? numberOf(IsOut, AddTime, Id) },
+    Id,
+    AddTime,
+    ODDNumber: former?.ODDNumber ?? numberOf(IsOut, AddTime, Id),
     IsDraft: isDraft ? 1 : 0,
     Items: lines.map(({ GoodsId, Quantity, PreStock }) => ({ GoodsId, Quantity, PreStock })),
   };

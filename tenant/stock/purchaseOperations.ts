@@ -47,11 +47,22 @@ function save(call: Call): number {
   const Id = former?.Id ?? Math.max(0, ...all.map((one) => one.Id)) + 1;
   const BillDate = call.text('BillDate');
   const purchase: Purchase = {
-    ...{ Id, BillType: call.text('BillType'), BillDate, BillStatus: '草稿', IfClosed: 0 },
+    Id,
+    BillType: call.text('BillType'),
+    BillDate,
+    BillStatus: '草稿',
+    IfClosed: 0,
     BillCode: former?.BillCode ?? `CG${BillDate.slice(0, 10).replaceAll('-', '')}${Id}`,
-    ...{ DID: call.number('DID'), DName: call.text('DName'), EName },
-    ...{ Discount, Tax, CutOffMoney, RealDealMoney },
-    ...{ SINID: call.number('SINID'), SINName: call.text('SINName'), Remark: call.text('Remark') },
+    DID: call.number('DID'),
+    DName: call.text('DName'),
+    EName,
+    Discount,
+    Tax,
+    CutOffMoney,
+    RealDealMoney,
+    SINID: call.number('SINID'),
+    SINName: call.text('SINName'),
+    Remark: call.text('Remark'),
     ship: Object.fromEntries(SHIP.map((name) => [name, call.text(name)])),
     Bills,
   };

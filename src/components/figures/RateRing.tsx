@@ -24,7 +24,9 @@ export function RateRing({ rate, caption, height = 170 }: RateRingProps) {
           { value: 100 - part, name: '', itemStyle: { color: theme.hairlineColor } },
         ].filter((one) => one.value > 0),
       ),
-      ...{ name: caption, label: { show: false }, silent: true },
+      name: caption,
+      label: { show: false },
+      silent: true,
     },
   };
   return <Echarts option={option} height={height} />;

@@ -37,7 +37,8 @@ export function SharePie({ shares, total, caption, unit = '', percent, height = 
     title: { ...ringTitle(String(total), caption), top: middle - 15 },
     legend: { show: !isNamed, top: 'auto', bottom: 0, itemWidth: 14 },
     tooltip: {
-      ...{ trigger: 'item', confine: true },
+      trigger: 'item',
+      confine: true,
       formatter: chartFunction(`function (p) { return chart.text(p.name) + " : " + ${value}; }`),
     },
     series: {

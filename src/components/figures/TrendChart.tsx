@@ -37,15 +37,22 @@ export function TrendChart({ steps, lines, bars = false, zooms, height = 220 }: 
   const option = {
     grid: { left: 12, right: 12, top: isMany ? 52 : 16, bottom: zooms ? 44 : 8, containLabel: true },
     dataZoom: zooms && {
-      ...{ id: 'dataZoomX', type: 'slider', filterMode: 'filter' },
-      ...{ height: 16, bottom: 14, brushSelect: false, showDataShadow: false },
+      id: 'dataZoomX',
+      type: 'slider',
+      filterMode: 'filter',
+      height: 16,
+      bottom: 14,
+      brushSelect: false,
+      showDataShadow: false,
     },
     legend: { show: isMany },
     tooltip: { trigger: 'axis', confine: true },
     xAxis: { type: 'category', boundaryGap: bars, data: steps },
     // Both scales share the lines of the grid.
     yAxis: scales.map(({ unit, isMoney }, at) => ({
-      ...{ type: 'value', name: unit, alignTicks: at > 0 },
+      type: 'value',
+      name: unit,
+      alignTicks: at > 0,
       // Long names stay inside the chart.
       nameTextStyle: { align: at ? 'right' : 'left' },
       // Nothing is counted in halves.
@@ -65,7 +72,12 @@ export function TrendChart({ steps, lines, bars = false, zooms, height = 220 }: 
       const base = { name, color, data: values, yAxisIndex: scale, ...told };
       if (bars) return { ...base, type: 'bar', barMaxWidth: 18, itemStyle: { borderRadius: [3, 3, 0, 0] } };
       return {
-        ...{ ...base, type: 'line', smooth: true, symbol: 'emptyCircle', symbolSize: 6, lineStyle: { width: 2 } },
+        ...base,
+        type: 'line',
+        smooth: true,
+        symbol: 'emptyCircle',
+        symbolSize: 6,
+        lineStyle: { width: 2 },
         areaStyle: { opacity: isMany && !isMoney ? 0 : 0.08 },
       };
     }),

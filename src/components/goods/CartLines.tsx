@@ -159,7 +159,13 @@ export function Cart(props: CartProps) {
         }
         unit={
           isOpen && onChangeUnit && auxiliaryUnits.length > 1 ? (
-            <UnitButton {...{ unit, auxUnit, translated, onChangeUnit }} units={auxiliaryUnits} />
+            <UnitButton
+              unit={unit}
+              auxUnit={auxUnit}
+              translated={translated}
+              onChangeUnit={onChangeUnit}
+              units={auxiliaryUnits}
+            />
           ) : null
         }
       >

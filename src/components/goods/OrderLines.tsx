@@ -140,7 +140,13 @@ export function OrderItem(props: OrderItemProps) {
   const base = isOn(props.showBasePrice);
   const { modelSpec, manufacturer, productionDate, effectivePeriod } = props;
   const item: LineProps = {
-    ...{ modelSpec, manufacturer, productionDate, effectivePeriod, enableZero, priceDigits, showImage },
+    modelSpec,
+    manufacturer,
+    productionDate,
+    effectivePeriod,
+    enableZero,
+    priceDigits,
+    showImage,
     pic: props.imageSource,
     name: props.productName,
     spec: props.specValue,

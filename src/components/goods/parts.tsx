@@ -346,8 +346,14 @@ const styles = sheetOnUse(() =>
       transform: [{ translateY: 4 }],
     },
     run: {
-      ...{ paddingHorizontal: 5, paddingVertical: 1, marginRight: 2, borderRadius: 4, verticalAlign: 1 as never },
-      ...{ backgroundColor: theme.primaryTint, whiteSpace: 'nowrap' },
+      paddingHorizontal: 5,
+      paddingVertical: 1,
+      marginRight: 2,
+      borderRadius: 4,
+      verticalAlign: 1 as never,
+      backgroundColor: theme.primaryTint,
+      // For browsers: no style of a phone knows it.
+      ...{ whiteSpace: 'nowrap' },
     },
     grayRun: { backgroundColor: theme.groundColor },
     tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 4 },

@@ -91,7 +91,9 @@ export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStat
   const unit = type === 0 ? '天' : '人';
   const open = (exceptionType: PunchStatus) =>
     NavigateHelper.navigate('ClockInList', {
-      ...{ pageTitle: exceptionType === 'Out' ? '外出明细' : '上下班明细', queryMonth: dateTime, exceptionType },
+      pageTitle: exceptionType === 'Out' ? '外出明细' : '上下班明细',
+      queryMonth: dateTime,
+      exceptionType,
       isPersonal: type === 0,
     });
 

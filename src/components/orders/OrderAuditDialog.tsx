@@ -90,7 +90,19 @@ function useShipping(orderId: number) {
   const depot = depotOf(depots.content, depotId);
   const isSent = mode === MODES[0];
   return {
-    ...{ mode, setMode, depots, depot, setDepotId, times, time, choose, freight, money, setMoney, isSent, isOpen },
+    mode,
+    setMode,
+    depots,
+    depot,
+    setDepotId,
+    times,
+    time,
+    choose,
+    freight,
+    money,
+    setMoney,
+    isSent,
+    isOpen,
     needsTime: times.length > 0 && depot?.Name === TIMED_DEPOT && isSent,
     fields: (): Partial<OrderAudit> => ({
       MoveMode: isSent ? 'DELIVERY' : 'ZT',

@@ -47,7 +47,9 @@ interface GoodsAmountProps {
 /** What the goods cost, which may be points too. */
 export const GoodsAmount = ({ price, grade = 0, diGrade = 0 }: GoodsAmountProps) => (
   <AmountRow name="商品总金额" text={amountText(price)}>
-    {grade > 0 || diGrade > 0 ? <Price {...{ price, grade, diGrade }} size="md" tone="default" /> : undefined}
+    {grade > 0 || diGrade > 0 ? (
+      <Price price={price} grade={grade} diGrade={diGrade} size="md" tone="default" />
+    ) : undefined}
   </AmountRow>
 );
 

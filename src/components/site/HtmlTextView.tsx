@@ -15,8 +15,19 @@ const bold: TextStyle = { fontWeight: '600' };
 const under: TextStyle = { textDecorationLine: 'underline' };
 const struck: TextStyle = { textDecorationLine: 'line-through' };
 const own: Stylesheet = {
-  ...{ b: bold, strong: bold, h1: bold, h2: bold, h3: bold, h4: bold, h5: bold, h6: bold },
-  ...{ i: { fontStyle: 'italic' }, em: { fontStyle: 'italic' }, u: under, s: struck, del: struck },
+  b: bold,
+  strong: bold,
+  h1: bold,
+  h2: bold,
+  h3: bold,
+  h4: bold,
+  h5: bold,
+  h6: bold,
+  i: { fontStyle: 'italic' },
+  em: { fontStyle: 'italic' },
+  u: under,
+  s: struck,
+  del: struck,
 };
 
 /** A short piece of the server's rich text, drawn as text; whole articles are for `Html`. */

@@ -27,7 +27,14 @@ export const shippingOf = (head: DocumentWay): Shipping => ({
 
 /** What documents keep of it. */
 export const keptOf = ({ province, city, area, address, isPickup, remark }: Shipping) => ({
-  ...{ province, city, area, address, isPickup, remark, longitude: 0, latitude: 0 },
+  province,
+  city,
+  area,
+  address,
+  isPickup,
+  remark,
+  longitude: 0,
+  latitude: 0,
 });
 
 const WAYS = ['配送', '自提'];

@@ -369,7 +369,9 @@ describe('lookFirst', () => {
     const order = (goods: number[], isLost: boolean) =>
       new Promise((resolve) =>
         lookFirst<object, string>({
-          ...{ name: 'slow', what: () => goods, takes: 60_000 },
+          name: 'slow',
+          what: () => goods,
+          takes: 60_000,
           find: (_, done) => (isBusy ? done(false, '系统繁忙') : done(true, null)),
         }).write(
           {},
@@ -414,7 +416,8 @@ describe('lookFirst', () => {
     const order = (goods: string) =>
       new Promise((resolve) =>
         lookFirst<{ goods: string }, string>({
-          ...{ name: 'several', what: () => [...goods] },
+          name: 'several',
+          what: () => [...goods],
           find: (trace, done) => done(true, placed.find((one) => one === trace.goods) ?? null),
         }).write({ goods }, send, (_, answer) => resolve(answer)),
       );
@@ -539,7 +542,10 @@ describe('tabbedLists', () => {
     const answers: PageAnswer<string>[] = [];
     const renewed = vi.fn();
     const lists = tabbedLists<string, null, string>({
-      ...{ tab: 'all', query: null, pageSize: 1, renewed },
+      tab: 'all',
+      query: null,
+      pageSize: 1,
+      renewed,
       load: (_tab, _query, _page, _size, answer) => answers.push(answer),
       changed: () => {},
     });

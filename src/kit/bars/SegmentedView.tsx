@@ -33,7 +33,13 @@ function Tabs({ type, barPosition, barStyle, style, activeIndex, onChange, child
   const strip = (
     <SegmentedBar {...bar} activeIndex={active} onChange={change} style={barStyle}>
       {sheets.map(({ key, props: { title, titleStyle, activeTitleStyle, badge } }) => (
-        <SegmentedBar.Item key={key} {...{ title, titleStyle, activeTitleStyle, badge }} />
+        <SegmentedBar.Item
+          key={key}
+          title={title}
+          titleStyle={titleStyle}
+          activeTitleStyle={activeTitleStyle}
+          badge={badge}
+        />
       ))}
     </SegmentedBar>
   );

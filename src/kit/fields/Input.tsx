@@ -84,8 +84,13 @@ const styles = StyleSheet.create({
   off: { color: theme.textSecond },
   price: { color: theme.priceColor, fontSize: theme.labelFontSizeLG, fontWeight: '600', ...tabular },
   bare: {
-    ...{ flex: 1, paddingHorizontal: 0, borderWidth: 0, backgroundColor: 'transparent', textAlign: 'right' },
-    ...{ outlineWidth: 0, outlineStyle: 'solid' },
+    flex: 1,
+    paddingHorizontal: 0,
+    borderWidth: 0,
+    backgroundColor: 'transparent',
+    textAlign: 'right',
+    outlineWidth: 0,
+    outlineStyle: 'solid',
   },
 });
 

@@ -34,7 +34,7 @@ interface InputRowProps extends TypedProps, Omit<InputProps, 'size' | 'style'> {
 
 /** A row of a form whose value is typed, at the right end. */
 export const InputRow = ({ title, required, isLast, side, ...input }: InputRowProps) => (
-  <Typed {...{ title, required, isLast, side }}>
+  <Typed title={title} required={required} isLast={isLast} side={side}>
     <Input bare aria-label={title} {...input} style={styles.input} />
   </Typed>
 );
@@ -43,7 +43,7 @@ interface NumberRowProps extends TypedProps, Omit<NumberInputProps, 'size' | 'st
 
 /** The same for a price, an amount, a rate or a weight. */
 export const NumberRow = ({ title, required, isLast, side, ...input }: NumberRowProps) => (
-  <Typed {...{ title, required, isLast, side }}>
+  <Typed title={title} required={required} isLast={isLast} side={side}>
     <NumberInput bare aria-label={title} {...input} style={styles.input} />
   </Typed>
 );

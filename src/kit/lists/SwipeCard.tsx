@@ -38,8 +38,12 @@ const styles = sheetOnUse(() =>
     },
     // A little smaller than the card, whose round corners would show their colour.
     actions: {
-      ...{ flex: 1, flexDirection: 'row', justifyContent: 'flex-end' },
-      ...{ margin: 1, borderRadius: theme.cardRadius, overflow: 'hidden' },
+      flex: 1,
+      flexDirection: 'row',
+      justifyContent: 'flex-end',
+      margin: 1,
+      borderRadius: theme.cardRadius,
+      overflow: 'hidden',
     },
     action: { width: WIDTH, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.linkColor },
     danger: { backgroundColor: theme.priceColor },

@@ -180,7 +180,9 @@ export function getManageProductModel(from: Data = {}, options: ItemOptions = {}
     editionInfo: record(from.EditionInfo),
     images: toPictures(list(from.Pics)),
     specification: list(from.Specification).map(({ Id, Name, ShowType }) => ({
-      ...{ Id: num(Id), Name: text(Name), ShowType: text(ShowType) || '文字' },
+      Id: num(Id),
+      Name: text(Name),
+      ShowType: text(ShowType) || '文字',
     })),
     goods: toItemModels(8, from.Goods, 2, { priceDigits, quantityDigits, mustShow: true, ladderSetting: true }),
     params: toParams(from),

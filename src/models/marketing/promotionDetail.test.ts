@@ -33,7 +33,10 @@ test('every goods has its own rules, with what they bring', () => {
   const row = { MinimumValue: 2, DiscountValue: 0.9, Unit: '箱', Coupons: '3', CouponsList: [] };
   const { goodsList, detail } = toPromotionInfo(
     promotion({
-      ...{ DiscountMode: 5, DiscountCalcType: 1, EnableSkuMode: 1, PromotionType: 2 },
+      DiscountMode: 5,
+      DiscountCalcType: 1,
+      EnableSkuMode: 1,
+      PromotionType: 2,
       PromotLadder: [
         { ...row, GoodsId: 1 },
         { ...row, GoodsId: 1, MinimumValue: 5 },

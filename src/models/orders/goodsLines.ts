@@ -190,7 +190,9 @@ export const withPrice = <T extends OrderGoods>(line: T, price: number | null): 
 
 export const withQuantity = <T extends OrderGoods>(line: T, auxQty: number, auxRate = line.auxRate || 1): T => ({
   ...line,
-  ...{ auxQty, auxRate, quantity: toFloat(auxQty * auxRate, 6) },
+  auxQty,
+  auxRate,
+  quantity: toFloat(auxQty * auxRate, 6),
 });
 
 const unitsOf = ({ unit, auxUnit, auxRate = 1 }: ChosenGoods): UnitRecord[] => [

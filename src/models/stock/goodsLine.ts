@@ -104,7 +104,9 @@ export function fromCatalogue(goods: ItemModel): GoodsLine {
     count: 1,
     baseUnit: goods.unit,
     ...unitsFor(goods),
-    ...{ orderId: 0, orderItemId: 0, oddNumber: '' },
+    orderId: 0,
+    orderItemId: 0,
+    oddNumber: '',
     rules: hasRules ? goods : undefined,
   });
 }
@@ -121,7 +123,11 @@ export function fromDocument(row: DocumentGoods): GoodsLine {
     spec: specText(row.SpecValue),
     code: row.GoodsCode ?? '',
     auxPrice: toFloat(num(row.Price) - num(row.QuotaDiscount) - num(row.QuotaAdjust), 6),
-    ...{ auxSalesIntegral: 0, diGrade: 0, quantity: 0, buyUpperLimit: 0, oddNumber: '' },
+    auxSalesIntegral: 0,
+    diGrade: 0,
+    quantity: 0,
+    buyUpperLimit: 0,
+    oddNumber: '',
     weight: num(row.Weight),
     count: num(row.Quantity) || 1,
     baseUnit: units.auxiliaryunits.find(({ Translated }) => Translated === 1)?.Name ?? '',

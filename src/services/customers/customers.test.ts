@@ -18,7 +18,9 @@ const nuts: CustomerInput = {
   password: 'jianguo88',
   status: true,
   isInvoice: false,
-  ...{ levelId: 2, typeId: 3, tagId: 1 },
+  levelId: 2,
+  typeId: 3,
+  tagId: 1,
 };
 
 test('the list narrows and sorts as it is asked', async () => {

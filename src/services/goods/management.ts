@@ -113,10 +113,16 @@ interface SpecRow {
 }
 
 const toSpecGroup = ({ Id, Name = '', ShowType = '', SpecValues = [] }: SpecRow): SpecGroup => ({
-  ...{ id: Id, name: Name, showType: ShowType },
+  id: Id,
+  name: Name,
+  showType: ShowType,
   specValues: SpecValues.map((one) => ({
-    ...{ id: one.Id, specId: one.SpecId ?? 0, orderId: one.OrderId ?? 0, name: Name },
-    ...{ value: one.Value ?? '', imagePath: one.ImagePath ?? '' },
+    id: one.Id,
+    specId: one.SpecId ?? 0,
+    orderId: one.OrderId ?? 0,
+    name: Name,
+    value: one.Value ?? '',
+    imagePath: one.ImagePath ?? '',
   })),
 });
 

@@ -24,8 +24,15 @@ export type ScantyRow = ReturnType<typeof toRow>;
 export const ScantyService = {
   getPage(pageIndex: number, pageSize: number, keyword: string, done: Done<ListPage<ScantyRow>>): void {
     const fields = {
-      ...{ ToFKId: user.fkId, ToFKFlag: 1, FKWay: 2, Keyword: keyword, Token: userToken() },
-      ...{ sortField: 'AddTime', sortDirect: 'DESC', PageIndex: pageIndex, PageSize: pageSize },
+      ToFKId: user.fkId,
+      ToFKFlag: 1,
+      FKWay: 2,
+      Keyword: keyword,
+      Token: userToken(),
+      sortField: 'AddTime',
+      sortDirect: 'DESC',
+      PageIndex: pageIndex,
+      PageSize: pageSize,
     };
     callPage<Data>('mall.scanty.page', fields, (ok, page) =>
       ok ? done(true, { ...page, rows: page.rows.map(toRow) }) : done(false, page),

@@ -7,11 +7,25 @@ withTenant();
 
 const step = (MinQuantity: number, Price: number) => ({ MinQuantity, MaxQuantity: '', Price, Integral: '' });
 const TEA = {
-  ...{ Id: 0, ProductName: '茉莉绿茶', PackageSpec: '', BarCode: '', CategoryId: 102, BrandId: 1, Unit: '瓶' },
-  ...{ DefaultPic: '/images/oolong-tea.png', Pics: [{ Content: '/images/oolong-tea.png', Reorder: 0 }] },
-  ...{ BuyLowerLimit: '', BuyUpperLimit: '', MultipleBuy: 0, Guarantee: '', Intro: '', Price: 6, Shelved: false },
+  Id: 0,
+  ProductName: '茉莉绿茶',
+  PackageSpec: '',
+  BarCode: '',
+  CategoryId: 102,
+  BrandId: 1,
+  Unit: '瓶',
+  DefaultPic: '/images/oolong-tea.png',
+  Pics: [{ Content: '/images/oolong-tea.png', Reorder: 0 }],
+  BuyLowerLimit: '',
+  BuyUpperLimit: '',
+  MultipleBuy: 0,
+  Guarantee: '',
+  Intro: '',
+  Price: 6,
+  Shelved: false,
   AuxiliaryUnit: [{ Id: 0, Name: '箱', Translated: '12' }],
-  ...{ MinSaleUnit: { Id: 0, Name: '瓶' }, DefaultSaleUnit: { Id: 0, Name: '箱' } },
+  MinSaleUnit: { Id: 0, Name: '瓶' },
+  DefaultSaleUnit: { Id: 0, Name: '箱' },
   Goods: [{ Id: 0, BarCode: '', Price: '', SpecValue: [], PriceRule: [step(1, 4), step(24, 3.5)] }],
 };
 const search = () => ask(ProductService.GetProductPage, true, { keywords: '茉莉绿茶', showNoStock: 1 });
@@ -47,7 +61,9 @@ test('a product that is saved as it was costs what it did, in every unit', async
   const info = () => ask(SupplierMallService.getManageProductInfo, 1001);
   const before = await info();
   const Goods = before.goods.map((one) => ({
-    ...{ Id: one.Id, BarCode: one.barCode, Price: one.price },
+    Id: one.Id,
+    BarCode: one.barCode,
+    Price: one.price,
     SpecValue: one.specArray.map(({ Id, SpecName, SpecValue_Text }) => ({ Id, Name: SpecName, Value: SpecValue_Text })),
     PriceRule: one.translatedPrices[1],
   }));

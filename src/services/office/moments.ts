@@ -69,7 +69,11 @@ const me = () => ({ UserId: user.managerId, Token: userToken() });
 const colleague = () => ({ ...me(), FKId: user.fkId });
 
 const about = ({ Id, TextType, ManagerId, PKid }: Target, CommentType: 0 | 1) => ({
-  ...{ MomentId: Id, MomentType: TextType, CommentType, MomentOwenrId: ManagerId, PkId: PKid || '' },
+  MomentId: Id,
+  MomentType: TextType,
+  CommentType,
+  MomentOwenrId: ManagerId,
+  PkId: PKid || '',
   ...colleague(),
 });
 

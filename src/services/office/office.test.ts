@@ -63,7 +63,10 @@ test('a rule applies to its staff from the moment it is saved, and their punches
   const days = [0, 1, 2, 3, 4, 5, 6].map((value) => ({ value }));
   const place = { id: 'p1', name: '试点 & 仓', address: '甲路1号', location: '120.5,30.5', scopeValue: 300 };
   const rule = {
-    ...{ ruleId: 0, ruleName: '试点<一>', ruleStaff: [{ Id: 15, Name: '' }], ruleUser: [{ Id: 11, Name: '陈经理' }] },
+    ruleId: 0,
+    ruleName: '试点<一>',
+    ruleStaff: [{ Id: 15, Name: '' }],
+    ruleUser: [{ Id: 11, Name: '陈经理' }],
     ruleTime: [{ workDays: days, beginTime: '00:00', endTime: '23:59' }],
     rulePosition: [place],
   };

@@ -216,19 +216,28 @@ it('turns a presale that is paid at once into an order', async () => {
   const { payables } = GroupOrder.calGroupPayables({ ProductAmount: TotalAmount, Freight: 13 });
   const { ConsigneeId, Consignee } = await toOrder({});
   const order = {
-    ...{
-      Flag: 2,
-      GroupId: 201,
-      GroupItemId,
-      ProductId: 1026,
-      Goods,
-      Earnest: 0,
-      TotalAmount,
-      TotalOrderAmount: payables,
-    },
-    ...{ Taxes: 0, Freight: 13, FreeFreight: false, TotalWeight: 1, Supplier: { SupplierId: 8 }, PayTypeId: 2 },
-    ...{ IsDelivery: 1 as const, DeliveryId: 2, ConsigneeId, Consignee, BuyRemark: ']]>&' },
-    ...{ InvoiceId: 0, InvoiceType: 0, Invoice: NO_INVOICE },
+    Flag: 2,
+    GroupId: 201,
+    GroupItemId,
+    ProductId: 1026,
+    Goods,
+    Earnest: 0,
+    TotalAmount,
+    TotalOrderAmount: payables,
+    Taxes: 0,
+    Freight: 13,
+    FreeFreight: false,
+    TotalWeight: 1,
+    Supplier: { SupplierId: 8 },
+    PayTypeId: 2,
+    IsDelivery: 1 as const,
+    DeliveryId: 2,
+    ConsigneeId,
+    Consignee,
+    BuyRemark: ']]>&',
+    InvoiceId: 0,
+    InvoiceType: 0,
+    Invoice: NO_INVOICE,
   };
   expect(GroupOrder.packGroupOrderInfo(order)).toContain(`<Earnest>${payables}</Earnest><IsDelivery>1</IsDelivery>`);
   const { Result, Content = '' } = await ask(GroupOrder.submitGroupOrder, order);

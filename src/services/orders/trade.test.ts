@@ -144,7 +144,11 @@ test('an order is audited, shipped in parts, received, collected and given back,
   const first = await giveBack(oddNumber, 47, 0);
   const kept = Math.round((sold - first) * 0.02);
   await expectBooks({
-    ...{ ...gone, ...paid, milk: [-49, -144], prepaid: first, commission: kept },
+    ...gone,
+    ...paid,
+    milk: [-49, -144],
+    prepaid: first,
+    commission: kept,
     today: due - first,
   });
   const rest = await giveBack(oddNumber, 193, 56);

@@ -7,10 +7,27 @@ withTenant();
 
 const TEA = { productName: '乌龙茶', productId: 1001, goodsId: 10011, auxUnit: '箱', auxRate: 15 };
 const order = (rest: Partial<SalesOrderRequest>): SalesOrderRequest => ({
-  ...{ storeId: 101, clerkId: -1, clerkName: '请选择', depotId: 1, payTypeId: 5, taxes: 0, freight: 13, isFreight: 0 },
-  ...{ totalAmount: 80, discount: 5, payables: 88, invoiceType: 0, invoice: '<Invoice><InvType>0</InvType></Invoice>' },
-  ...{ moveMode: 'DELIVERY', collectionMoney: 0, consignee: '王女士', mobile: '13800002046' },
-  ...{ province: '浙江省', city: '杭州市', area: '余杭区', address: '后门 <3号> & 地下]]>层' },
+  storeId: 101,
+  clerkId: -1,
+  clerkName: '请选择',
+  depotId: 1,
+  payTypeId: 5,
+  taxes: 0,
+  freight: 13,
+  isFreight: 0,
+  totalAmount: 80,
+  discount: 5,
+  payables: 88,
+  invoiceType: 0,
+  invoice: '<Invoice><InvType>0</InvType></Invoice>',
+  moveMode: 'DELIVERY',
+  collectionMoney: 0,
+  consignee: '王女士',
+  mobile: '13800002046',
+  province: '浙江省',
+  city: '杭州市',
+  area: '余杭区',
+  address: '后门 <3号> & 地下]]>层',
   goodslist: [
     { ...TEA, auxQty: 2, quantity: 30, auxPrice: 40 },
     { ...TEA, auxQty: 1, quantity: 15, auxPrice: 0, giftTypeText: '赠品' },
@@ -24,7 +41,10 @@ test('an order that staff write stands in the store’s list as written', async 
   await login();
   const [placed] = (await ask(OrderService.GetOrderPage, 1, 5, { FKId: 101, FKFlag: 1, Status: -1 })).rows;
   expect(placed).toMatchObject({
-    ...{ Payables: 88, OrderDiscount: 5, BuyRemark: '先<打>电话 & 再送]]>', Address: '后门 <3号> & 地下]]>层' },
+    Payables: 88,
+    OrderDiscount: 5,
+    BuyRemark: '先<打>电话 & 再送]]>',
+    Address: '后门 <3号> & 地下]]>层',
     Children: [
       { AuxQty: 2, AuxPrice: 40, IsGift: 0 },
       { AuxQty: 1, AuxPrice: 0, IsGift: 1, GiftTypeText: '赠品' },

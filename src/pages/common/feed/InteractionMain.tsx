@@ -70,7 +70,9 @@ export default class InteractionMain extends BasePage<State> {
     super(props);
     const { showTitleBar } = this.getNavigationParams<'InteractionMain'>();
     this.state = {
-      ...{ pageTitle: '发现', showTitleBar: isOn(showTitleBar), statusBarStyle: 'light-content' },
+      pageTitle: '发现',
+      showTitleBar: isOn(showTitleBar),
+      statusBarStyle: 'light-content',
       ...start(),
     };
   }

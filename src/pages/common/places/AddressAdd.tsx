@@ -60,7 +60,9 @@ const empty: Draft = {
 
 /** Nobody wants a colleague's district in a city of his own: a place is taken over whole. */
 const toForm = ({ name, mobile, isDefault, province, city, area, address }: Omit<AreaAddress, 'id' | 'detail'>) => ({
-  ...{ name, mobile, isDefault },
+  name,
+  mobile,
+  isDefault,
   place: { province, city, area, address },
 });
 

@@ -315,7 +315,8 @@ export default class StartUp extends BasePage<State> {
   override _render() {
     const { startPictures, nextText, loading, trouble, way, without } = this.state;
     const { width, height } = Dimensions.get('window');
-    if (!startPictures.length || trouble) return <Splash {...{ loading, trouble, way, without }} again={this.repeat} />;
+    if (!startPictures.length || trouble)
+      return <Splash loading={loading} trouble={trouble} way={way} without={without} again={this.repeat} />;
     return (
       <View style={pageStyles.container}>
         <CustomCarousel

@@ -21,7 +21,13 @@ type Place = Pick<Customer, 'province' | 'city' | 'area' | 'address' | 'latitude
 type State = FrameState & Place;
 
 const toPlace = ({ phone: tel, province, city, area, address, latitude, longitude }: Customer): Place => ({
-  ...{ tel, province, city, area, address, latitude, longitude },
+  tel,
+  province,
+  city,
+  area,
+  address,
+  latitude,
+  longitude,
 });
 
 /** A place is taken over whole. */

@@ -35,7 +35,12 @@ export abstract class ProductsPage extends BasePage {
         enableReceive
         worker={isOn(worker)}
         {...this.layout(isOn(showCategory))}
-        {...{ supplierId, categoryId, brandId, ruleId, typeId, tagId }}
+        supplierId={supplierId}
+        categoryId={categoryId}
+        brandId={brandId}
+        ruleId={ruleId}
+        typeId={typeId}
+        tagId={tagId}
         keywords={keyword}
       />
     );

@@ -93,7 +93,9 @@ export function freightQueries(of: Costs): FreightQuery[] {
       exact(charged.reduce((total, goods) => total + part(goods), 0));
     return {
       ...freightWay(of),
-      ...{ SupplierId, SettleType, FreeFreight },
+      SupplierId,
+      SettleType,
+      FreeFreight,
       Quantity: sum((goods) => Number(goods.Quantity) || 0),
       Weight: sum((goods) => toFloat((Number(goods.Weight) || 0) * (Number(goods.Quantity) || 0))),
       TotalAmount: goodsDue(of) - reductions(of),

@@ -24,7 +24,11 @@ function desk(part: Partial<Draft> = {}) {
   const freights: { query: object; done: Done<number | null> }[] = [];
   const draft: Draft = {
     ...newDraft(coreDefaults),
-    ...{ productAmount: 100, freightMode: 1, deliveryId: 1, maxUseIntegral: 5000, deductRate: 0.01 },
+    productAmount: 100,
+    freightMode: 1,
+    deliveryId: 1,
+    maxUseIntegral: 5000,
+    deductRate: 0.01,
     suppliers: [share(1, 60), share(2, 40)],
     ...part,
   };

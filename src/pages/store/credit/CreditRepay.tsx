@@ -72,7 +72,8 @@ export default class CreditRepay extends BasePage<State> {
 
   onCancel = () =>
     this.commit(this.writing, (done) => this.cancel(done), {
-      ...{ success: (said: string) => said, failure: '' },
+      success: (said: string) => said,
+      failure: '',
       next: () => {
         this.goToBack();
         NavigateHelper.navigate('Credit');

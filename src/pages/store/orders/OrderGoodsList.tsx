@@ -83,7 +83,11 @@ export default class OrderGoodsList extends BasePage {
   override onRightPress() {
     const { storeId = 0 } = this.params;
     NavigateHelper.navigate('SupplierGoodsChoose', {
-      ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: true, storeId },
+      isShowArea: true,
+      isShowScan: true,
+      isShowStock: true,
+      isShowGift: true,
+      storeId,
       goodsIds: addedIds(this.lines, false),
       giftIds: addedIds(this.lines, true),
       onCallBack: this.onChooseGoodsCallback,
@@ -150,7 +154,10 @@ export default class OrderGoodsList extends BasePage {
       auxSalesIntegral: line.auxSalesIntegral || 0,
       diGrade: line.auxDeductionIntegral || 0,
       hasPrice: line.isGift !== 1,
-      ...{ quantity, unit, auxQty: line.auxQty, auxUnit: line.auxUnit },
+      quantity,
+      unit,
+      auxQty: line.auxQty,
+      auxUnit: line.auxUnit,
       onClickEvent: () => this.onClickGoods(line),
       children: <Label type="gray" size="xs" text={facts.filter(Boolean).join('   ')} />,
     };

@@ -163,7 +163,11 @@ export class DetailData {
     const ladder = parsePriceRules(priceRules, actualQuantity, this.site.QuantityDigits);
     const minPrice = ladder.price || this.activityPrice;
     Object.assign(model, {
-      ...{ priceRules, actualQuantity, minPrice, showMinPrice: minPrice, stock: goods.stock },
+      priceRules,
+      actualQuantity,
+      minPrice,
+      showMinPrice: minPrice,
+      stock: goods.stock,
       groupPrice: ladder.price,
       groupNextPrice: ladder.nextPrice,
       groupNextQuantity: ladder.nextQuantity,

@@ -80,7 +80,12 @@ export default class RetreatApply extends BasePage<State> {
 
   override state: State = {
     pageTitle: '退换货申请',
-    ...{ lines: [], orderId: 0, isReturn: true, reason: '', isBackToSource: false, added: [] },
+    lines: [],
+    orderId: 0,
+    isReturn: true,
+    reason: '',
+    isBackToSource: false,
+    added: [],
   };
 
   private digits = () => {

@@ -8,8 +8,19 @@ const units = [
   { Name: '箱', Translated: 12 },
 ];
 const line = (part: Partial<ReturnLine>): ReturnLine => ({
-  ...{ Id: 1, GoodsId: 5, OrderId: 9, PayTypeId: 2, Quantity: 30, IsChecked: true, pay_integral: 0, pay_price: 1.5 },
-  ...{ return_quantity: 24, max_quantity: 30, auxiliaryunits: units, translated: 1, unitindex: 0 },
+  Id: 1,
+  GoodsId: 5,
+  OrderId: 9,
+  PayTypeId: 2,
+  Quantity: 30,
+  IsChecked: true,
+  pay_integral: 0,
+  pay_price: 1.5,
+  return_quantity: 24,
+  max_quantity: 30,
+  auxiliaryunits: units,
+  translated: 1,
+  unitindex: 0,
   ...part,
 });
 

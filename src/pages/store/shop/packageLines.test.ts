@@ -2,7 +2,10 @@ import { expect, test } from 'vitest';
 import { packageFault, packageLines, packageTotals, withSort } from './packageLines';
 
 const goods = (GoodsId: number, PackedSalePrice: number, Quantity = 1) => ({
-  ...{ GoodsId, ProductId: GoodsId, PackedSalePrice, Quantity },
+  GoodsId,
+  ProductId: GoodsId,
+  PackedSalePrice,
+  Quantity,
   SalesPrice: PackedSalePrice + 1,
 });
 const ProductList = [

@@ -42,8 +42,11 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
   constructor(props: PageProps) {
     super(props);
     this.state = {
-      ...{ pageTitle: '个人统计', dateTime: getCurrentDate() },
-      ...{ monthReport: [], outList: [], failure: '' },
+      pageTitle: '个人统计',
+      dateTime: getCurrentDate(),
+      monthReport: [],
+      outList: [],
+      failure: '',
     };
   }
 

@@ -101,8 +101,16 @@ export default class ClockInHome extends BasePage<State> {
   private endWatch = () => {};
 
   override state: State = {
-    ...{ pageTitle: '打卡', tabIndex: 0, failure: '', isSure: false, isLost: false, place: null, isInRange: false },
-    ...{ address: '', fullAddress: '', outRemark: '' },
+    pageTitle: '打卡',
+    tabIndex: 0,
+    failure: '',
+    isSure: false,
+    isLost: false,
+    place: null,
+    isInRange: false,
+    address: '',
+    fullAddress: '',
+    outRemark: '',
   };
 
   override _componentDidMount() {
@@ -308,7 +316,11 @@ export default class ClockInHome extends BasePage<State> {
     const here = isKnown ? this.state : pressed.here;
     if (!here.place) return this.tellUnplaced();
     const images = photos.map(({ uri, size }, at) => ({
-      ...{ imageUri: { uri }, imageUrl: uri, size, idKey: `clockin${at}`, exist: false },
+      imageUri: { uri },
+      imageUrl: uri,
+      size,
+      idKey: `clockin${at}`,
+      exist: false,
     }));
     this.submitClockIn(clockType, { ...here, place: here.place }, images);
   }

@@ -46,7 +46,10 @@ const bar = ({ state, navigation }: BottomTabBarProps) => (
       const { name, title, icon, activeIcon } = tabs[place];
       const active = state.index === place;
       return {
-        ...{ name: title, icon, activeIcon, active },
+        name: title,
+        icon,
+        activeIcon,
+        active,
         onPress: () => {
           const press = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
           if (active || press.defaultPrevented) return;

@@ -14,7 +14,9 @@ export type Fence = Position & { radius: number };
 export const fencesOf = (places: readonly PunchPlace[]): Fence[] =>
   places
     .map(({ Lng, Lat, Distance }) => ({
-      ...{ longitude: Number(Lng) || 0, latitude: Number(Lat) || 0, radius: Number(Distance) || 300 },
+      longitude: Number(Lng) || 0,
+      latitude: Number(Lat) || 0,
+      radius: Number(Distance) || 300,
     }))
     .filter((one) => one.longitude && one.latitude);
 

@@ -102,7 +102,9 @@ export default class SupplierProductAdd extends BasePage<State> {
           done(true, product);
         });
       }),
-    ...{ toForm: toDraft, written: writtenIn, join: joinSorts },
+    toForm: toDraft,
+    written: writtenIn,
+    join: joinSorts,
     form: () => this.state.draft,
     fill: (part) => this.change(part),
   });
@@ -245,7 +247,15 @@ export default class SupplierProductAdd extends BasePage<State> {
       title,
       value: text,
       render: (value, onChange) => (
-        <TextRow title={title} isLast showCount maxLength={300} {...{ value, placeholder }} onChangeText={onChange} />
+        <TextRow
+          title={title}
+          isLast
+          showCount
+          maxLength={300}
+          value={value}
+          placeholder={placeholder}
+          onChangeText={onChange}
+        />
       ),
       fault: (value) => (regular.isHtml(value) ? inHtml(title) : ''),
       save: (value) => this.change({ [field]: value }),

@@ -7,7 +7,9 @@ import { combine } from './specGoods';
 import { addUnit, chooseUnit, removeUnit, sentUnits, switchMulti, toUnitModel, unitFault } from './units';
 
 const group = (id: number, name: string, ids: number[], values: string): SpecGroup => ({
-  ...{ id, name, showType: '文字' },
+  id,
+  name,
+  showType: '文字',
   specValues: values
     .split(' ')
     .map((value, at) => ({ id: ids[at], specId: id, orderId: at, name, value, imagePath: '' })),
@@ -51,7 +53,10 @@ test.each([
 ])('units lack "%s"', (fault, model) => expect(unitFault(model, 0)).toBe(fault));
 
 const priced = (MinQuantity: number, MaxQuantity: number | string, Price: number | string, Integral = 0) => ({
-  ...{ MinQuantity, MaxQuantity, Price, Integral },
+  MinQuantity,
+  MaxQuantity,
+  Price,
+  Integral,
 });
 const TEA = { ...toDraft(getManageProductModel()), productName: '绿茶', categoryId: 102, units: toUnitModel('瓶', []) };
 

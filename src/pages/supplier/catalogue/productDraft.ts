@@ -120,14 +120,26 @@ function sold(steps: readonly PriceStep[]) {
 export function toSaveRecord(draft: ProductDraft, pictures: readonly string[]): ProductSaveRecord {
   const { productName, barCode, price, shelved, units } = draft;
   const single = {
-    ...{ Id: draft.firstGoodsId, Name: productName, BarCode: barCode, Price: price ?? 0, Shelved: shelved },
-    ...{ GoodsKey: null, GoodsText: null, SpecValue: [], ...sold(draft.priceRule) },
+    Id: draft.firstGoodsId,
+    Name: productName,
+    BarCode: barCode,
+    Price: price ?? 0,
+    Shelved: shelved,
+    GoodsKey: null,
+    GoodsText: null,
+    SpecValue: [],
+    ...sold(draft.priceRule),
   };
   const sorts = draft.goods.map((one) => ({
     ...one,
-    ...{ Name: `${productName}[${one.GoodsText}]`, Price: one.Price ?? '', ...sold(one.PriceRule) },
+    Name: `${productName}[${one.GoodsText}]`,
+    Price: one.Price ?? '',
+    ...sold(one.PriceRule),
     SpecValue: one.SpecValue.map(({ id, name, value, imagePath }) => ({
-      ...{ Id: id, Name: name, Value: value, ImagePath: imagePath },
+      Id: id,
+      Name: name,
+      Value: value,
+      ImagePath: imagePath,
     })),
   }));
   return {
@@ -170,7 +182,9 @@ export function joinSorts({ was, mine, theirs }: Versions<ProductDraft>) {
   const kept = <T>(value: T) => ({ mine: value, theirs: value, isClear: true });
   return {
     goods,
-    ...{ multiSpec: kept(true), specification: kept(mine.specification), priceRule: kept(mine.priceRule) },
+    multiSpec: kept(true),
+    specification: kept(mine.specification),
+    priceRule: kept(mine.priceRule),
     price: kept(mine.price === was.price ? theirs.price : mine.price),
   };
 }
@@ -187,9 +201,16 @@ export function writtenIn(draft: ProductDraft): { [part in keyof ProductDraft]: 
     : [price, ladderOf(draft.priceRule)];
   return {
     ...draft,
-    ...{ categoryName: categoryId, categoryText: categoryId, brandName: brandId },
+    categoryName: categoryId,
+    categoryText: categoryId,
+    brandName: brandId,
     units: [draft.units.unit, rates, MinSaleUnit.Name, DefaultSaleUnit.Name],
-    ...{ multiSpec: sorts, specification: sorts, goods: sorts, firstGoodsId: 0, price: sorts, priceRule: sorts },
+    multiSpec: sorts,
+    specification: sorts,
+    goods: sorts,
+    firstGoodsId: 0,
+    price: sorts,
+    priceRule: sorts,
     images: images.map(({ imageUrl }) => imageUrl.slice(imageUrl.lastIndexOf('/') + 1)),
   };
 }

@@ -32,7 +32,11 @@ export const toEditedGoods = (goods: ItemModel): EditedGoods => ({
   GoodsKey: goods.goodsKey,
   GoodsText: goods.goodsText,
   SpecValue: goods.specArray.map((one) => ({
-    ...{ id: num(one.Id), specId: 0, orderId: 0, name: text(one.SpecName), value: text(one.SpecValue_Text) },
+    id: num(one.Id),
+    specId: 0,
+    orderId: 0,
+    name: text(one.SpecName),
+    value: text(one.SpecValue_Text),
     imagePath: text(one.ImagePath),
   })),
   BarCode: goods.barCode,
@@ -50,8 +54,18 @@ export const toEditedGoods = (goods: ItemModel): EditedGoods => ({
 });
 
 const newGoods = {
-  ...{ Id: 0, BarCode: '', Unit: '', Price: null, IsDeduction: 0, DeductRate: 0, SaleMode: 0, SalesPrice: 0 },
-  ...{ SalesIntegral: 0, Stock: 0, RealStock: 0, ZoneRealStock: 0 },
+  Id: 0,
+  BarCode: '',
+  Unit: '',
+  Price: null,
+  IsDeduction: 0,
+  DeductRate: 0,
+  SaleMode: 0,
+  SalesPrice: 0,
+  SalesIntegral: 0,
+  Stock: 0,
+  RealStock: 0,
+  ZoneRealStock: 0,
 };
 
 /** The groups with what is ticked in them. */
@@ -105,7 +119,9 @@ export function offeredGroups(
     const values = [...(listed?.specValues ?? []), ...own];
     const ids = [...new Set(values.map((value) => value.id))];
     return {
-      ...{ id: listed?.id ?? Id, name, showType: listed?.showType ?? ShowType },
+      id: listed?.id ?? Id,
+      name,
+      showType: listed?.showType ?? ShowType,
       specValues: ids.map((id) => ({
         ...(values.find((value) => value.id === id) as SpecValue),
         isUseing: isQuoted && own.some((value) => value.id === id),

@@ -27,7 +27,10 @@ const LONGEST = 10;
 
 const newUnit = ({ auxiliaryUnits }: UnitModel): EditedUnit => ({
   key: Math.max(0, ...auxiliaryUnits.map((one) => one.key)) + 1,
-  ...{ Id: 0, Name: '', Translated: null, source: {} },
+  Id: 0,
+  Name: '',
+  Translated: null,
+  source: {},
 });
 
 export function toUnitModel(

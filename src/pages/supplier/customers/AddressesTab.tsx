@@ -44,7 +44,10 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
 
   const edit = (row: AddressRow) =>
     NavigateHelper.navigate('AddressAdd', {
-      ...{ fkId: storeId, fkFlag: 1, address: toAreaAddress(row), enableDelete: false },
+      fkId: storeId,
+      fkFlag: 1,
+      address: toAreaAddress(row),
+      enableDelete: false,
       callback: load,
     });
 

@@ -70,11 +70,16 @@ export function AnalysisTab({ storeId, stamp }: TabProps) {
               steps={all.map((point) => point.Time)}
               lines={[
                 {
-                  ...{ name: '成交金额', isMoney: true, unit: '成交金额(万元)', suffix: '万' },
+                  name: '成交金额',
+                  isMoney: true,
+                  unit: '成交金额(万元)',
+                  suffix: '万',
                   values: all.map((point) => toFloat((point.Payables ?? 0) / 10_000, 4)),
                 },
                 {
-                  ...{ name: '订单数量', unit: '订单数量（单）', suffix: '单' },
+                  name: '订单数量',
+                  unit: '订单数量（单）',
+                  suffix: '单',
                   values: all.map((point) => point.OrderCount ?? 0),
                 },
               ]}

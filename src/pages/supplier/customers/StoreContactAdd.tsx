@@ -35,7 +35,11 @@ export default class StoreContactAdd extends BasePage<State> {
     name: `contact ${this.contactId || `at ${this.storeId}`}`,
     read: (done) => SupplierStoreService.getContactDetail(this.contactId, done),
     toForm: ({ Name: name = '', PhoneNumber: mobile = '', Title: position = '', Remark: remark = '', IsDefault }) => ({
-      ...{ name, mobile, position, remark, isDefault: Number(IsDefault) === 1 },
+      name,
+      mobile,
+      position,
+      remark,
+      isDefault: Number(IsDefault) === 1,
     }),
     form: () => this.state,
     fill: (part) => this.setState(part as Form),
@@ -56,7 +60,11 @@ export default class StoreContactAdd extends BasePage<State> {
 
   override state: State = {
     pageTitle: this.contactId > 0 ? '编辑联系人' : '新增联系人',
-    ...{ name: '', mobile: '', position: '', remark: '', isDefault: false },
+    name: '',
+    mobile: '',
+    position: '',
+    remark: '',
+    isDefault: false,
   };
 
   override _componentDidMount() {

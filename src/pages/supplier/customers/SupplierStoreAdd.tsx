@@ -47,16 +47,32 @@ interface State extends FrameState {
 
 const NEW: Draft = {
   ...toCustomer({}),
-  ...{ password: '', passed: 1, status: true },
-  ...{ typeId: undefined, levelId: undefined, tagId: undefined },
+  password: '',
+  passed: 1,
+  status: true,
+  typeId: undefined,
+  levelId: undefined,
+  tagId: undefined,
 };
 
 /** What staff write of a customer; a name belongs to its id. */
 const writtenIn = ({ typeId, levelId, tagId, ...draft }: Draft) => ({
-  ...{ ...draft, id: 0, logo: 0, code: 0, password: 0, clerkId: 0, expandName: 0 },
-  ...{ typeId, typeName: typeId, levelId, levelName: levelId, tagId, tagName: tagId },
+  ...draft,
+  id: 0,
+  logo: 0,
+  code: 0,
+  password: 0,
+  clerkId: 0,
+  expandName: 0,
+  typeId,
+  typeName: typeId,
+  levelId,
+  levelName: levelId,
+  tagId,
+  tagName: tagId,
   selectTagNames: draft.selectTagIds,
-  ...{ longitude: toFloat(draft.longitude, 4), latitude: toFloat(draft.latitude, 4) },
+  longitude: toFloat(draft.longitude, 4),
+  latitude: toFloat(draft.latitude, 4),
 });
 
 const WIDE = '\u00a0'.repeat(8);
@@ -207,8 +223,12 @@ export default class SupplierStoreAdd extends BasePage<State> {
     const fault = faultOf(draft);
     if (fault) return void Toast.message(fault);
     const customer = {
-      ...{ ...draft, storeId: this.storeId, isInvoice: draft.invoice, tagIds: draft.selectTagIds.join(',') },
-      ...{ typeId: this.classOf(draft.typeId, this.types), levelId: this.classOf(draft.levelId, this.levels) },
+      ...draft,
+      storeId: this.storeId,
+      isInvoice: draft.invoice,
+      tagIds: draft.selectTagIds.join(','),
+      typeId: this.classOf(draft.typeId, this.types),
+      levelId: this.classOf(draft.levelId, this.levels),
     };
     const save = (done: Done<unknown>) => {
       const finish: typeof done = (...answer) => {

@@ -27,15 +27,27 @@ const sections: {
   ask: (done: Done<Activity>) => void;
 }[] = [
   {
-    ...{ kind: 'login', title: '登录预警', type: 1, active: '天登录过', quiet: '天未登录' },
+    kind: 'login',
+    title: '登录预警',
+    type: 1,
+    active: '天登录过',
+    quiet: '天未登录',
     ask: optional(DasService.get_customer_login_overall),
   },
   {
-    ...{ kind: 'order', title: '下单预警', type: 2, active: '天活跃下单用户', quiet: '天未下单' },
+    kind: 'order',
+    title: '下单预警',
+    type: 2,
+    active: '天活跃下单用户',
+    quiet: '天未下单',
     ask: optional(DasService.get_customer_order_overall),
   },
   {
-    ...{ kind: 'visit', title: '拜访预警', type: 3, active: '天拜访过', quiet: '天未拜访' },
+    kind: 'visit',
+    title: '拜访预警',
+    type: 3,
+    active: '天拜访过',
+    quiet: '天未拜访',
     ask: DasService.get_customer_visit_overall,
   },
 ];

@@ -13,8 +13,11 @@ export interface DealingFilter extends DaySpan {
 }
 
 export const NO_FILTER: DealingFilter = {
-  ...{ storeName: '', type: undefined, level: undefined },
-  ...{ beginTime: '', endTime: '' },
+  storeName: '',
+  type: undefined,
+  level: undefined,
+  beginTime: '',
+  endTime: '',
 };
 
 interface DealingFilterPanelProps {

@@ -34,7 +34,10 @@ export default class SupplierReceivableList extends BasePage {
           due: { amount: WaitPayables, points: PayableIntegral, deducted: DeductionIntegral },
         })}
         show={({ OddNumber, AddTime, PayName }) => ({
-          ...{ name: OddNumber, title: `订单号:${OddNumber}`, note: `下单时间：${AddTime}`, mark: PayName },
+          name: OddNumber,
+          title: `订单号:${OddNumber}`,
+          note: `下单时间：${AddTime}`,
+          mark: PayName,
           open: () => this.open(OddNumber),
         })}
         placeholder="支持订单号查询"

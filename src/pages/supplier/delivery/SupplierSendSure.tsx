@@ -220,7 +220,9 @@ export default class SupplierSendSure extends BasePage<State> {
       );
     const isDone = (now: Delivery) => traceOf(now) === traceOf(kept);
     this.commit(this.saving, (done) => this.delivery.write({ shown, send, isDone }, done), {
-      ...{ success: '数量调整保存成功', stays: true, again: true },
+      success: '数量调整保存成功',
+      stays: true,
+      again: true,
     });
   };
 

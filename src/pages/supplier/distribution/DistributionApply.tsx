@@ -55,7 +55,8 @@ export default class DistributionApply extends BasePage<State> {
       return void Toast.message(`您还没有消费满${money(Target)}元，请消费满额后再来吧！`);
     }
     this.commit<number>(this.applying, (done) => DistributionService.applyDistributor(num(ApplyStatus) < 0, done), {
-      ...{ success: '', stays: true },
+      success: '',
+      stays: true,
       next: (status) => this.showSuccessOverlay(status),
     });
   };

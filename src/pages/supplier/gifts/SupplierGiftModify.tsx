@@ -68,7 +68,8 @@ export default class SupplierGiftModify extends BasePage<State> {
   private remove = () =>
     askToDelete('赠品', () =>
       this.commit(this.saving, (done) => SupplierMallService.deleteGift([this.giftId], mayBeDone(done)), {
-        ...{ success: '删除成功！', failure: '删除失败！' },
+        success: '删除成功！',
+        failure: '删除失败！',
       }),
     );
 

@@ -40,13 +40,15 @@ export default class SupplierGiftTypeList extends BasePage {
       name: TypeName,
       save: (name, close) => {
         const writing: Writing<GiftType> = {
-          ...{ id: Id, text: name },
+          id: Id,
+          text: name,
           send: (done) =>
             Id ? SupplierMallService.updateGiftType(Id, name, done) : SupplierMallService.addGiftType(name, done),
           isIt: ({ TypeName: known }, done) => done(true, known === name),
         };
         this.commit(this.writing, (done) => this.types.write(writing, done), {
-          ...{ success: Id ? '修改成功' : '添加成功！', stays: true },
+          success: Id ? '修改成功' : '添加成功！',
+          stays: true,
           next: close,
         });
       },

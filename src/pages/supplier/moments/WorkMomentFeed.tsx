@@ -76,9 +76,15 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
 
   /** What the user has just said, until the list is loaded anew. */
   private own = (moment: Moment, Id: number, CommentType: 0 | 1, Comment = '', to?: MomentComment): MomentComment => ({
-    ...{ Id, CommentType, Comment, PKid: moment.PKid, AddTime: getNowTime() },
-    ...{ Userid: user.managerId, Name: operatorName() },
-    ...{ receiver: to?.Name ?? '', receiverId: to?.Userid ?? 0 },
+    Id,
+    CommentType,
+    Comment,
+    PKid: moment.PKid,
+    AddTime: getNowTime(),
+    Userid: user.managerId,
+    Name: operatorName(),
+    receiver: to?.Name ?? '',
+    receiverId: to?.Userid ?? 0,
   });
 
   /** It may be another one by now, or gone. */

@@ -77,7 +77,10 @@ export default class SupplierOrderDetail extends BasePage<State> {
         // Its delivery is asked for by the store.
         const order = { ...read, UserId: read.StoreId };
         this.setState(({ version }) => ({
-          ...{ order, version: version + 1, isLoad: false, lost: '' },
+          order,
+          version: version + 1,
+          isLoad: false,
+          lost: '',
           menuRightIcon: 'fenxiang',
         }));
       }),

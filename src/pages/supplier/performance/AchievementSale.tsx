@@ -58,8 +58,13 @@ export default class AchievementSale extends BasePage<State> {
   );
 
   override state: State = {
-    ...{ pageTitle: '销售业绩', ...thisPeriod() },
-    ...{ reportType: 0, curveType: 0, orderType: 0, report: {}, received: {} },
+    pageTitle: '销售业绩',
+    ...thisPeriod(),
+    reportType: 0,
+    curveType: 0,
+    orderType: 0,
+    report: {},
+    received: {},
   };
 
   override _componentDidMount() {

@@ -32,7 +32,9 @@ const isNear = (a: Position, b: Position) =>
   Math.abs(a.longitude - b.longitude) < 1e-5 && Math.abs(a.latitude - b.latitude) < 1e-5;
 
 const toPlace = ({ id, name, address, location }: Poi): ClockInPositionListItem => ({
-  ...{ id: id ?? '', name, location },
+  id: id ?? '',
+  name,
+  location,
   address: typeof address === 'string' ? address : '',
 });
 
@@ -50,7 +52,11 @@ export default class ClockInPositionAdd extends BasePage<State> {
     const { location, scopeValue = 0 } = this.known ?? {};
     this.put = positionOf(location) ?? USUAL;
     this.state = {
-      ...{ pageTitle: '添加打卡位置', menuRightText: '确定', centre: this.put, addressList: [], chosen: this.known },
+      pageTitle: '添加打卡位置',
+      menuRightText: '确定',
+      centre: this.put,
+      addressList: [],
+      chosen: this.known,
       scopeValue: SCOPES.includes(scopeValue) ? scopeValue : USUAL_SCOPE,
     };
   }

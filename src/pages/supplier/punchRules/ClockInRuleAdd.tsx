@@ -34,12 +34,17 @@ const toForm = (detail: RuleDetail): Form => ({
   ruleStaff: (detail.punchstaff ?? []).map(toPerson),
   ruleUser: (detail.report ?? []).map(toPerson),
   ruleTime: (detail.clocktime ?? []).map(({ Id, Day, WorkTime = '', OffWorkTime = '' }) => ({
-    ...{ id: Id, workDays: daysOf(Day) },
-    ...{ beginTime: WorkTime.slice(0, 5), endTime: OffWorkTime.slice(0, 5) },
+    id: Id,
+    workDays: daysOf(Day),
+    beginTime: WorkTime.slice(0, 5),
+    endTime: OffWorkTime.slice(0, 5),
   })),
   rulePosition: (detail.punchposition ?? []).map((one) => ({
-    ...{ id: one.MapId ?? '', name: one.LocationTitle ?? '', address: one.Address ?? '' },
-    ...{ location: `${one.Lng},${one.Lat}`, scopeValue: num(one.Distance) },
+    id: one.MapId ?? '',
+    name: one.LocationTitle ?? '',
+    address: one.Address ?? '',
+    location: `${one.Lng},${one.Lat}`,
+    scopeValue: num(one.Distance),
   })),
 });
 
@@ -58,7 +63,10 @@ export default class ClockInRuleAdd extends BasePage<State> {
     form: () => this.state,
     fill: (part) => this.setState(part as Form),
     written: ({ ruleName, ruleStaff, ruleUser, ruleTime, rulePosition }) => ({
-      ...{ ruleName, ruleStaff: idsOf(ruleStaff), ruleUser: idsOf(ruleUser), ruleTime: ruleTime.map(slotText) },
+      ruleName,
+      ruleStaff: idsOf(ruleStaff),
+      ruleUser: idsOf(ruleUser),
+      ruleTime: ruleTime.map(slotText),
       rulePosition: rulePosition.map(({ location, scopeValue }) => [location, scopeValue]),
     }),
     added: this.ruleId <= 0 && {
@@ -70,7 +78,11 @@ export default class ClockInRuleAdd extends BasePage<State> {
 
   override state: State = {
     pageTitle: this.ruleId > 0 ? '编辑规则' : '添加规则',
-    ...{ ruleName: '', ruleStaff: [], ruleTime: [], rulePosition: [], ruleUser: [] },
+    ruleName: '',
+    ruleStaff: [],
+    ruleTime: [],
+    rulePosition: [],
+    ruleUser: [],
   };
 
   override refresh() {
@@ -155,7 +167,8 @@ export default class ClockInRuleAdd extends BasePage<State> {
             detail={peopleText(ruleStaff)}
             onPress={() =>
               NavigateHelper.navigate('ClockInUserList', {
-                ...{ ruleId, selectedList: ruleStaff },
+                ruleId,
+                selectedList: ruleStaff,
                 callback: (list) => this.setState({ ruleStaff: list }),
               })
             }
@@ -192,7 +205,10 @@ export default class ClockInRuleAdd extends BasePage<State> {
             detail={peopleText(ruleUser)}
             onPress={() =>
               NavigateHelper.navigate('ApprovalManagerList', {
-                ...{ pageTitle: '汇报人列表', isDisableMe: false, ruleId, selectedList: ruleUser },
+                pageTitle: '汇报人列表',
+                isDisableMe: false,
+                ruleId,
+                selectedList: ruleUser,
                 callback: (list) => this.setState({ ruleUser: list }),
               })
             }

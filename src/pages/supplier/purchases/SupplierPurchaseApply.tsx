@@ -96,8 +96,13 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     written: (form) => {
       const { discount: discountRate, tax: taxRate, cutOff: saleMoney } = termsOf(form);
       return {
-        ...{ ...keptOf(form), vendor: form.vendor, depotId: form.depotId, carrier: form.carrier },
-        ...{ discountRate, taxRate, saleMoney },
+        ...keptOf(form),
+        vendor: form.vendor,
+        depotId: form.depotId,
+        carrier: form.carrier,
+        discountRate,
+        taxRate,
+        saleMoney,
         lines: form.lines.map(written),
       };
     },
@@ -114,8 +119,13 @@ export default class SupplierPurchaseApply extends BasePage<State> {
 
   override state: State = {
     pageTitle: '采购入库',
-    ...{ discountRate: 1, taxRate: 0, saleMoney: null, lines: [], carrier: {} },
-    ...{ ...NO_SHIPPING, isPickup: true },
+    discountRate: 1,
+    taxRate: 0,
+    saleMoney: null,
+    lines: [],
+    carrier: {},
+    ...NO_SHIPPING,
+    isPickup: true,
   };
 
   // ---- loading
@@ -154,7 +164,10 @@ export default class SupplierPurchaseApply extends BasePage<State> {
 
   private chooseGoods = () =>
     NavigateHelper.navigate('SupplierGoodsChoose', {
-      ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: false },
+      isShowArea: true,
+      isShowScan: true,
+      isShowStock: true,
+      isShowGift: false,
       goodsIds: this.state.lines.map(({ id }) => id),
       onCallBack: (ids, goods) => this.setState(({ lines }) => ({ lines: mergeGoods(lines, ids, goods, toPurchase) })),
     });
@@ -190,13 +203,24 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     const terms = termsOf(this.state);
     const totals = totalsOf(lines, terms);
     const input: PurchaseInput = {
-      ...{ id: this.id, billType: '5101', billDate: getCurrentDate() },
-      ...{ supplierId: vendor?.id, supplierName: vendor?.name, depotId: depot.Id, depotName: depot.Name },
-      ...{ discount: totals.discount_amount, tax: totals.tax_amount, cutOffMoney: terms.cutOff },
+      id: this.id,
+      billType: '5101',
+      billDate: getCurrentDate(),
+      supplierId: vendor?.id,
+      supplierName: vendor?.name,
+      depotId: depot.Id,
+      depotName: depot.Name,
+      discount: totals.discount_amount,
+      tax: totals.tax_amount,
+      cutOffMoney: terms.cutOff,
       realDealMoney: totals.payable_price,
       ...carrier,
       moveMode: isPickup ? 'ZT' : 'DELIVERY',
-      ...{ province, city, area, address: address.trim(), remark },
+      province,
+      city,
+      area,
+      address: address.trim(),
+      remark,
       goodsXml: billsXml(lines, terms, depot, wholesale.coreConfig.PriceDigits),
     };
     const send = (done: Done<unknown>) => purchases.savePurchaseStorage(input, done);

@@ -16,7 +16,9 @@ function read(purchase: PurchaseDetail): DocumentRecord {
   const { Bills = [], EName } = purchase;
   const { discount, tax } = ratesOf(purchase);
   return {
-    ...{ state: purchase.BillStatus ?? '', tone: purchaseTone(purchase), isOpen: isOpen(purchase) },
+    state: purchase.BillStatus ?? '',
+    tone: purchaseTone(purchase),
+    isOpen: isOpen(purchase),
     facts: [
       ['入库单号', purchase.BillCode],
       ['入库时间', formatDateTime(purchase.BillDate)],
@@ -29,9 +31,13 @@ function read(purchase: PurchaseDetail): DocumentRecord {
       ['经手人', EName],
       ['操作人', EName],
     ],
-    ...{ place: '发货地址', way: purchase, title: '商品清单' },
+    place: '发货地址',
+    way: purchase,
+    title: '商品清单',
     goods: Bills.map((item) => ({
-      ...{ pic: item.DefaultPic, name: item.ProductName, spec: item.SpecValue },
+      pic: item.DefaultPic,
+      name: item.ProductName,
+      spec: item.SpecValue,
       figures: [
         ['商品条码', item.BarCode ?? null],
         [

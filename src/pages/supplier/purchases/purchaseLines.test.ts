@@ -11,7 +11,12 @@ const depot = { Id: 1, Name: '总仓' };
 test('the sum adds the tax and takes off the discount and the reduction', () => {
   const lines = [fromBill({ ...row, AuxiliaryUnits }), fromBill({ ...row, GID: 6, Qty: 1, Price: 70.03, Weight: 7.2 })];
   expect(totalsOf(lines, { discount: 0.9, tax: 13, cutOff: 3 })).toEqual({
-    ...{ weight: 28.8, volume: 0.6, product_amount: 100, discount_amount: 10, tax_amount: 13, payable_price: 100 },
+    weight: 28.8,
+    volume: 0.6,
+    product_amount: 100,
+    discount_amount: 10,
+    tax_amount: 13,
+    payable_price: 100,
   });
 });
 

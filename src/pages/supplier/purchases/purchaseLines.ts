@@ -113,7 +113,9 @@ export const billsXml = (
         TaxedPrice: toFloat((price * tax) / 100, 2),
         TaxedMoney: toFloat((count * price * tax) / 100, 2),
         TaxMoney: '0.00',
-        ...{ RootMainID: '', RootID: '', RootBillType: '' },
+        RootMainID: '',
+        RootID: '',
+        RootBillType: '',
       };
     }),
   });

@@ -58,7 +58,9 @@ function toForm(record: RetreatDetail): Form {
   const aside = Remark ? `(${Remark})` : '';
   return {
     ...NO_SHIPPING,
-    ...{ storeId: num(retreat.fromFKId), storeName: retreat.from_name ?? '', lines: items.map(fromDocument) },
+    storeId: num(retreat.fromFKId),
+    storeName: retreat.from_name ?? '',
+    lines: items.map(fromDocument),
     depotId: depotOf(record)?.Id,
     former: { inventoryId: retreat.Id, moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode },
     province: retreat.ShipProvince ?? '',
@@ -66,7 +68,8 @@ function toForm(record: RetreatDetail): Form {
     area: retreat.ShipArea ?? '',
     address: retreat.ShipAddress ?? '',
     isPickup: MoveMode === 'ZT',
-    ...{ remark: Reason + aside, aside },
+    remark: Reason + aside,
+    aside,
   };
 }
 
@@ -90,8 +93,13 @@ export default class SupplierRecycleApply extends BasePage<State> {
     form: () => ({ ...this.state, depotId: this.depot?.Id }),
     fill: (part) => this.setState(part as Form),
     written: ({ storeId, depotId, lines, former, ...shipping }) => ({
-      ...{ ...keptOf(shipping), aside: shipping.remark, storeId, storeName: storeId, depotId },
-      ...{ former: { ...former, inventoryId: 0 }, lines: lines.map(written) },
+      ...keptOf(shipping),
+      aside: shipping.remark,
+      storeId,
+      storeName: storeId,
+      depotId,
+      former: { ...former, inventoryId: 0 },
+      lines: lines.map(written),
     }),
     join: joinDocument(written),
     closed: ({ Retreat: { Status, RetreatStatus } }) => (isOpen(Status) ? '' : recycleState(RetreatStatus)),
@@ -99,7 +107,12 @@ export default class SupplierRecycleApply extends BasePage<State> {
 
   override state: State = {
     pageTitle: '回收',
-    ...{ storeId: 0, storeName: '', lines: [], former: {}, aside: '', ...NO_SHIPPING },
+    storeId: 0,
+    storeName: '',
+    lines: [],
+    former: {},
+    aside: '',
+    ...NO_SHIPPING,
   };
 
   // ---- loading
@@ -139,7 +152,11 @@ export default class SupplierRecycleApply extends BasePage<State> {
     const { storeId, lines } = this.state;
     if (!storeId) return Toast.message('请先选择客户');
     NavigateHelper.navigate('SupplierGoodsChoose', {
-      ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: false, storeId },
+      isShowArea: true,
+      isShowScan: true,
+      isShowStock: true,
+      isShowGift: false,
+      storeId,
       goodsIds: lines.map(({ id }) => id),
       onCallBack: (ids, goods) => this.setState((now) => ({ lines: mergeGoods(now.lines, ids, goods, fromCatalogue) })),
     });
@@ -164,9 +181,18 @@ export default class SupplierRecycleApply extends BasePage<State> {
     const { depot } = this;
     const document: ManualReturn = {
       ...former,
-      ...{ storeId, storeName, retreatType: 0, isRecycle: true, refundType: 1, depotId: depot?.Id },
+      storeId,
+      storeName,
+      retreatType: 0,
+      isRecycle: true,
+      refundType: 1,
+      depotId: depot?.Id,
       remark: remark.endsWith(aside) ? remark.slice(0, remark.length - aside.length) : remark,
-      ...{ moveMode: isPickup ? 'ZT' : 'DELIVERY', province, city, area, address },
+      moveMode: isPickup ? 'ZT' : 'DELIVERY',
+      province,
+      city,
+      area,
+      address,
       amount: totalsOf(lines).payable_price,
       xml: goodsXml(lines, 'RetreatItem', depot?.Id),
     };

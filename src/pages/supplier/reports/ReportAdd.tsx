@@ -150,7 +150,9 @@ export default class ReportAdd extends BasePage<State> {
         const report = {
           Id: shown?.Id ?? 0,
           WorkMoment: isWorkMoment ? (1 as const) : (0 as const),
-          ...{ SubmitContent: content, PlanContent: plan, OtherContent: other },
+          SubmitContent: content,
+          PlanContent: plan,
+          OtherContent: other,
           managerIds: managers.map(({ Id }) => Id),
           imgs: stored.map(({ path }) => path),
         };

@@ -46,7 +46,8 @@ export default class SupplierRetailOrderList extends BasePage {
       else SupplierCartService.orderAgainBuy({ orderId, callback });
     };
     this.commit(this.buying, send, {
-      ...{ success: (said) => said, failure: '加购失败！' },
+      success: (said) => said,
+      failure: '加购失败！',
       next: () => this.later(() => this.goToBack(), 1000),
     });
   };

@@ -144,7 +144,8 @@ export default class SupplierRetailProductList extends BasePage<State> {
       });
     this.commit(this.saving, (done) => this.pricing.afterAll(() => join(done)), {
       // Who would rather not change the unit has been refused nothing.
-      ...{ success: '保存成功！', failure: '' },
+      success: '保存成功！',
+      failure: '',
       next: () => this.later(() => this.goToBack(), 1000),
     });
   };

@@ -67,7 +67,11 @@ export default class SupplierRetreatApply extends BasePage<State> {
     const { storeId = 0, storeName = '' } = this.getNavigationParams<'SupplierRetreatApply'>();
     this.state = {
       pageTitle: '退货',
-      ...{ customerId: storeId, customerName: storeName, wayIndex: 0, lines: [], reason: '' },
+      customerId: storeId,
+      customerName: storeName,
+      wayIndex: 0,
+      lines: [],
+      reason: '',
       way: TO_BALANCE,
     };
   }
@@ -102,7 +106,11 @@ export default class SupplierRetreatApply extends BasePage<State> {
       return NavigateHelper.navigate('SupplierOrderChoose', { storeId, selectGoods: lines, onCallBack });
     }
     NavigateHelper.navigate('SupplierGoodsChoose', {
-      ...{ isShowArea: true, isShowScan: true, isShowStock: false, isShowGift: false, storeId },
+      isShowArea: true,
+      isShowScan: true,
+      isShowStock: false,
+      isShowGift: false,
+      storeId,
       goodsIds: lines.map(({ id }) => id),
       onCallBack: (ids, goods) => this.setState((now) => ({ lines: mergeGoods(now.lines, ids, goods, fromCatalogue) })),
     });
@@ -139,7 +147,10 @@ export default class SupplierRetreatApply extends BasePage<State> {
     if (!category_num) return Toast.message('请选择货品');
     if (amount > 0 && way === TO_BANK && !bank) return Toast.message('请选择开户银行');
     const document = {
-      ...{ storeId: customerId, storeName: customerName, retreatType: wayIndex, amount },
+      storeId: customerId,
+      storeName: customerName,
+      retreatType: wayIndex,
+      amount,
       refundType: CODES[way] ?? 0,
       bankId: bank?.Id ?? 0,
       remark: reason.trim(),

@@ -60,7 +60,9 @@ export default class SupplierOrderProduct extends BasePage<State> {
 
   override onRightPress = () =>
     NavigateHelper.navigate('SupplierGoodsChoose', {
-      ...{ isShowScan: true, isShowStock: true, storeId: 0 },
+      isShowScan: true,
+      isShowStock: true,
+      storeId: 0,
       onCallBack: (_, chosen) => this.show([...this.lines, ...chosen.map(toLine)]),
     });
 

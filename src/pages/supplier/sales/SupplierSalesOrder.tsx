@@ -177,7 +177,9 @@ export default class SupplierSalesOrder extends BasePage<State> {
     const { storeId } = this.state;
     if (!storeId) return void Toast.message('请选择客户');
     NavigateHelper.navigate('AddressList', {
-      ...{ worker: true, fkId: storeId, fkFlag: 1 },
+      worker: true,
+      fkId: storeId,
+      fkFlag: 1,
       onCallBackEvent: (event, address) => {
         if (event === 'set' && address && this.alive) this.takeAddress(address);
         return undefined;
@@ -214,7 +216,9 @@ export default class SupplierSalesOrder extends BasePage<State> {
         SupplierService.getPredictFreight(
           {
             ...withCodes(ok ? areas.layers : [], place),
-            ...{ goodslist: sentLines(lines), orderType: 'OUT', prescriptionCode: time?.agingProduct },
+            goodslist: sentLines(lines),
+            orderType: 'OUT',
+            prescriptionCode: time?.agingProduct,
           },
           this.latest('freight', (got, predict) => this.change({ predict: got ? predict : 0 })),
         ),

@@ -43,7 +43,9 @@ const own = {
 };
 
 export const NEW_ORDER = {
-  ...{ storeId: 0, storeName: '', remark: '' },
+  storeId: 0,
+  storeName: '',
+  remark: '',
   ...own,
   depot: undefined as DepotRow | undefined,
   /** The delivery times for the place, and the chosen one. */
@@ -66,7 +68,9 @@ export function withCodes(tree: readonly AreaNode[], { province, city, area }: L
   const ofProvince = at(tree, province);
   const ofCity = at(ofProvince?.children, city);
   return {
-    ...{ province, city, area },
+    province,
+    city,
+    area,
     provinceCode: ofProvince?.codeId,
     cityCode: ofCity?.codeId,
     areaCode: at(ofCity?.children, area)?.codeId,
@@ -104,15 +108,28 @@ export function toRequest(form: SalesForm, priceDigits: number): SalesOrderReque
   const { goods, taxes, payables } = formSums(form, priceDigits);
   const { province, city, area, address } = form.place;
   return {
-    ...{ storeId: form.storeId, clerkId: form.clerk.Id, clerkName: form.clerk.Name, depotId: form.depot?.Id ?? 0 },
-    ...{ payTypeId: form.payTypeId, taxes, freight: 0, isFreight: form.isFree ? 1 : 0, totalAmount: goods, payables },
-    ...{ discount: form.discount ?? 0, predictFreight: form.predict, collectionMoney: form.collection ?? 0 },
-    ...{
-      invoiceType: form.invoiceType as 0 | 1 | 2,
-      invoice: form.invoice,
-      moveMode: form.isPickup ? 'ZT' : 'DELIVERY',
-    },
-    ...{ consignee: form.consignee.trim(), mobile: form.mobile.trim(), province, city, area, address },
+    storeId: form.storeId,
+    clerkId: form.clerk.Id,
+    clerkName: form.clerk.Name,
+    depotId: form.depot?.Id ?? 0,
+    payTypeId: form.payTypeId,
+    taxes,
+    freight: 0,
+    isFreight: form.isFree ? 1 : 0,
+    totalAmount: goods,
+    payables,
+    discount: form.discount ?? 0,
+    predictFreight: form.predict,
+    collectionMoney: form.collection ?? 0,
+    invoiceType: form.invoiceType as 0 | 1 | 2,
+    invoice: form.invoice,
+    moveMode: form.isPickup ? 'ZT' : 'DELIVERY',
+    consignee: form.consignee.trim(),
+    mobile: form.mobile.trim(),
+    province,
+    city,
+    area,
+    address,
     // What nobody was asked is not promised.
     ...(needsTime(form) && {
       prescriptionCode: form.time?.agingProduct,

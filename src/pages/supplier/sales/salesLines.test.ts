@@ -4,8 +4,20 @@ import { asGift, sumsOf, toLine } from './salesLines';
 
 const goods = (more: Partial<ItemModel>) =>
   ({
-    ...{ goodsId: 1, productId: 1, sellerId: 0, productName: '', specValue: '', goodsCode: '', barCode: '' },
-    ...{ defaultPic: '', unit: '瓶', auxUnit: '箱', auxRate: 12, auxPrice: 100, stock: 50, auxiliaryUnits: [] },
+    goodsId: 1,
+    productId: 1,
+    sellerId: 0,
+    productName: '',
+    specValue: '',
+    goodsCode: '',
+    barCode: '',
+    defaultPic: '',
+    unit: '瓶',
+    auxUnit: '箱',
+    auxRate: 12,
+    auxPrice: 100,
+    stock: 50,
+    auxiliaryUnits: [],
     ...more,
   }) as ItemModel;
 
@@ -15,7 +27,8 @@ test.each([
   [-3, 0, 0],
 ])('with %i in stock a line starts with %i', (stock, auxQty, quantity) => {
   expect(toLine(goods({ stock }))).toMatchObject({
-    ...{ auxQty, quantity },
+    auxQty,
+    quantity,
     auxiliaryUnits: [
       { name: '瓶', translated: 1 },
       { name: '箱', translated: 12 },

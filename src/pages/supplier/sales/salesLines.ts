@@ -10,8 +10,23 @@ export function toLine(goods: ItemModel): SupplierOrderProductLine {
   const auxRate = goods.auxRate || 1;
   const auxQty = Math.max(0, Math.min(1, goods.stock));
   return {
-    ...{ goodsId, productId, productName, specValue, goodsCode, barCode, defaultPic, auxPrice, unit, auxRate, auxQty },
-    ...{ orderItemId: 0, sellerId: goods.sellerId || 0, salePrice: auxPrice, defaultUnit: unit, status: 1, isGift: 0 },
+    goodsId,
+    productId,
+    productName,
+    specValue,
+    goodsCode,
+    barCode,
+    defaultPic,
+    auxPrice,
+    unit,
+    auxRate,
+    auxQty,
+    orderItemId: 0,
+    sellerId: goods.sellerId || 0,
+    salePrice: auxPrice,
+    defaultUnit: unit,
+    status: 1,
+    isGift: 0,
     imageSource: thumbImage(defaultPic),
     auxSalesIntegral: goods.auxSalesIntegral,
     stock: goods.stock,
@@ -72,6 +87,8 @@ export function sumsOf(
   return {
     kinds: new Set(live.map(({ goodsId }) => goodsId)).size,
     quantity: sum(({ auxQty }) => auxQty),
-    ...{ goods, taxes, payables: toFloat(goods + taxes - discount) },
+    goods,
+    taxes,
+    payables: toFloat(goods + taxes - discount),
   };
 }

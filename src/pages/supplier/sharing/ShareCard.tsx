@@ -66,8 +66,11 @@ export default class ShareCard extends BasePage<State> {
     const { title, description } = this.words;
     const invitation = `${this.name}向您推荐${this.state.siteName || ApiConfig.appName}，快来看看吧！`;
     openShare({
-      ...{ type: 'news', title, description: description || invitation },
-      ...{ imageUrl: pictureOf(this.words), linkUrl: this.qrValue },
+      type: 'news',
+      title,
+      description: description || invitation,
+      imageUrl: pictureOf(this.words),
+      linkUrl: this.qrValue,
     });
   };
 

@@ -34,8 +34,12 @@ interface State extends FrameState {
 /** The office tab: today's punches, today's report, and the way to approvals. */
 export default class SupplierWorkMain extends BasePage<State> {
   override state: State = {
-    ...{ showTitleBar: false, statusBarColor: theme.cardColor, statusBarStyle: 'dark-content' },
-    ...{ refreshing: false, dailyNewMessage: false, approvalNewMessage: false },
+    showTitleBar: false,
+    statusBarColor: theme.cardColor,
+    statusBarStyle: 'dark-content',
+    refreshing: false,
+    dailyNewMessage: false,
+    approvalNewMessage: false,
   };
 
   override _componentDidMount() {

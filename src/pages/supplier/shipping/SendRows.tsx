@@ -48,8 +48,12 @@ export function SendRows(props: SendRowsProps) {
           auxPrice={item.auxPrice}
           hasPrice={item.isGift !== 1}
           diGrade={item.auxDeductionIntegral}
-          {...{ priceDigits, quantityDigits }}
-          {...{ quantity: item.quantity, unit: item.unit, auxQty: item.auxQty, auxUnit: item.auxUnit }}
+          priceDigits={priceDigits}
+          quantityDigits={quantityDigits}
+          quantity={item.quantity}
+          unit={item.unit}
+          auxQty={item.auxQty}
+          auxUnit={item.auxUnit}
           style={styles.goods}
         />
         {choosesDepot && !isShipped(row) ? (

@@ -292,7 +292,9 @@ export default class SupplierOrderModify extends BasePage<State> {
 
   private openAddresses = () =>
     NavigateHelper.navigate('AddressList', {
-      ...{ fkId: this.state.order?.UserId, fkFlag: 1, worker: true },
+      fkId: this.state.order?.UserId,
+      fkFlag: 1,
+      worker: true,
       onCallBackEvent: (event, address) => {
         if (event === 'get') return this.state.consignee;
         const { order, sums, discount } = this.state;
@@ -342,8 +344,12 @@ export default class SupplierOrderModify extends BasePage<State> {
       Freight: Freight ?? 0,
     };
     const change = {
-      ...{ areaId, customizeFields, payTypeId: payType?.Id ?? order.PayTypeId, consigneeId: consignee.id ?? 0 },
-      ...{ discountType: discount.type, discountValue: discount.value ?? '' },
+      areaId,
+      customizeFields,
+      payTypeId: payType?.Id ?? order.PayTypeId,
+      consigneeId: consignee.id ?? 0,
+      discountType: discount.type,
+      discountValue: discount.value ?? '',
     };
     const send = (sent: Done<unknown>) => SupplierOrderService.updateOrder(lines, changed, change, sent);
     const wanted = lines.filter((line) => !isRemoved(line)).map(({ goodsId, auxQty }) => [goodsId, auxQty]);

@@ -193,7 +193,9 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     const { rows, orderId, depotId, couriers, courierId, trackingNumber, pictures, record } = this.state;
     if (!record) return;
     const shipment: Shipment = {
-      ...{ orderId, isFull, assignId: this.assignId },
+      orderId,
+      isFull,
+      assignId: this.assignId,
       depotId: this.assignId ? rows[0]?.depotId : depotId,
       logisticsId: courierId,
       logisticsName: courierId ? couriers.find(({ Id }) => Id === courierId)?.Name : '',

@@ -22,7 +22,10 @@ test.each<[WholeDiscount, number, OrderSums['Taxes'], number]>([
   [{ type: 'Mins', value: 50.5 }, 0, 5, 167.5],
 ])('with the discount %o and a tax of %d the taxes are %d and %d is due', (discount, rate, Taxes, Payables) => {
   expect(reckon(before, lines, discount, rate)).toMatchObject({
-    ...{ ProductAmount: 220, OrderDiscount: 20, Taxes, Payables },
+    ProductAmount: 220,
+    OrderDiscount: 20,
+    Taxes,
+    Payables,
   });
 });
 

@@ -39,7 +39,8 @@ export function assignmentRows(assignment: AssignmentToSend, digits: number): Se
   const { Items = [], VendorId = 0, DepotId = 0, DepotName = '', Depots = [] } = assignment;
   return Items.map((line) => {
     const entry = (id: number, name: string): RowDepot => ({
-      ...{ id, name },
+      id,
+      name,
       stock: Math.max(0, Number(line.Stocks?.find((one) => one.DepotId === id)?.Stock) || 0),
     });
     if (VendorId > 0) return toRow(line, digits, { depots: [entry(DepotId, DepotName)], depotId: DepotId });

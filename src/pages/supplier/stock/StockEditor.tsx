@@ -71,7 +71,10 @@ export class StockEditor extends BasePage<State> {
     fill: (part) => this.fill(part),
     // What lies in the depot changes by itself.
     written: ({ depotId, isDraft, lines, carrier, ...shipping }) => ({
-      ...{ ...keptOf(shipping), depotId, isDraft, carrier },
+      ...keptOf(shipping),
+      depotId,
+      isDraft,
+      carrier,
       lines: lines.map(written),
     }),
     join: joinDocument(written),
@@ -86,7 +89,11 @@ export class StockEditor extends BasePage<State> {
 
   override state: State = {
     pageTitle: `手动${this.way.word}`,
-    ...{ isDraft: true, batch: 0, lines: [], ...NO_SHIPPING, carrier: {} },
+    isDraft: true,
+    batch: 0,
+    lines: [],
+    ...NO_SHIPPING,
+    carrier: {},
   };
 
   // ---- loading
@@ -168,7 +175,10 @@ export class StockEditor extends BasePage<State> {
 
   private chooseGoods = () =>
     NavigateHelper.navigate('SupplierGoodsChoose', {
-      ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: false },
+      isShowArea: true,
+      isShowScan: true,
+      isShowStock: true,
+      isShowGift: false,
       goodsIds: this.state.lines.map(({ id }) => id),
       onCallBack: (ids, goods) =>
         this.setState(

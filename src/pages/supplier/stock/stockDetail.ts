@@ -19,9 +19,13 @@ function read({ word, place }: StockWay, { Inventory: [head] = [], Items = [] }:
       ['经手人', head?.Brokerage],
       ['操作人', head?.Operator],
     ],
-    ...{ place, way: head ?? {}, title: `${word}商品` },
+    place,
+    way: head ?? {},
+    title: `${word}商品`,
     goods: Items.map((item) => ({
-      ...{ pic: item.DefaultPic, name: item.Name, spec: item.SpecValue },
+      pic: item.DefaultPic,
+      name: item.Name,
+      spec: item.SpecValue,
       figures: [
         ['商品条码', item.BarCode ?? null],
         [`${word}前数量`, `${num(item.PreStock)}`],

@@ -2,8 +2,15 @@ import { expect, test } from 'vitest';
 import { fitted, type StockLine, stockAfter } from './stockLines';
 
 const line = (quantity: number, stock: number | null): StockLine => ({
-  ...{ id: 1, productId: 1, name: '', spec: '', code: '', unit: '箱', told: 0 },
-  ...{ quantity, stock },
+  id: 1,
+  productId: 1,
+  name: '',
+  spec: '',
+  code: '',
+  unit: '箱',
+  told: 0,
+  quantity,
+  stock,
 });
 
 test.each([

@@ -21,14 +21,18 @@ export interface StockWay {
 const tab = (key: string, name: string) => ({ key, name });
 
 export const STOCK_IN: StockWay = {
-  ...{ isOut: 0, word: '入库', place: '发货地址' },
+  isOut: 0,
+  word: '入库',
+  place: '发货地址',
   tabs: [tab('', '全部'), tab('8', '采购入库'), tab('1', '手动入库'), tab('3', '批量入库'), tab('4', '退换货入库')],
   openDetail: (of) => NavigateHelper.navigate('SupplierStorageDetail', of),
   openEditor: (of) => NavigateHelper.navigate('SupplierAddStorage', of),
 };
 
 export const STOCK_OUT: StockWay = {
-  ...{ isOut: 1, word: '出库', place: '收货地址' },
+  isOut: 1,
+  word: '出库',
+  place: '收货地址',
   tabs: [
     ...[tab('', '全部'), tab('6', '发货出库'), tab('0', '手动出库'), tab('2', '批量出库')],
     ...[tab('5', '退换货出库'), tab('9', '采购退货出库')],
