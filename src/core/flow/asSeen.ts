@@ -28,8 +28,9 @@ function isOther(was: unknown, is: unknown): boolean {
 }
 
 /**
- * Sends a step as long as the record is the one that whoever pressed has seen. Who may not read it is kept from nothing:
- * whether the step is taken the server says itself.
+ * For a step on a record that a list or a page shows, such as 确认收货 on an order. The record is read when the
+ * button is pressed: the step is sent if states and sums are those on the screen, otherwise the user reads that they have
+ * changed. Where he may not read the record, the step is sent unchecked, and the server decides.
  */
 export function asSeen<R>(
   { name, shown, read, told }: Seen<R>,

@@ -2,8 +2,8 @@
 type Send = (done: () => void) => void;
 
 /**
- * Changes on their way to the server. Of one thing only one is sent at a time, and of those that come meanwhile only the
- * last one follows.
+ * For what is sent with each change, as a quantity in the cart. Each thing has a key; of one key one change is on its way at
+ * a time, and of those that come meanwhile only the last is sent.
  */
 export function changes() {
   const waiting = new Map<string, { send: Send; timer?: ReturnType<typeof setTimeout> }>();

@@ -4,8 +4,9 @@ import type { Joined, Versions } from './joinLines';
 export type Joining<F> = { [part in keyof F]?: Joined<F[part]> };
 
 /**
- * What a form takes over of somebody else's changes, and in `open` those of them that meet what has been typed here: of
- * these one of the two is chosen. `textsOf` says what of each part is somebody's work.
+ * For a form whose record a colleague has saved meanwhile. `taken`: what the form takes over, his changes where
+ * nothing has been typed here, and parts that `join` could put together of both. `open`: his changes that meet what has been
+ * typed here; the user chooses one of the two. `textsOf` writes each part as a text, by which changes are found.
  */
 export function joinForms<F extends object>(
   forms: Versions<F>,

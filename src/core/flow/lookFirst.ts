@@ -3,15 +3,19 @@ import { user } from '../context/account';
 import { feedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
 
-/** Answers a write that can be sent again, since twice it does the same: without a reply it may have come through. */
+/**
+ * For a write that does the same when it is sent twice, such as a changed name. After a lost reply its caller is told that
+ * the outcome is open and the same may be sent again.
+ */
 export const mayBeDone =
   <T>(done: Done<T>): Done<T> =>
   (...answer) =>
     isLost(answer[1]) ? done(false, IN_DOUBT_TEXT) : done(...answer);
 
 /**
- * Deletes what may be gone however that is answered: the reply got lost, or somebody else was first. `isGone` hears the
- * refusal: a server that refuses everything has deleted nothing.
+ * For what is to be deleted. After a refusal or a lost reply `isGone` looks whether it is still there: if it is not, an
+ * earlier try or somebody else has deleted it, and that is a success. `isGone` is given the refusal, since a server that
+ * refuses everything has deleted nothing.
  */
 export const deleting =
   (send: (done: Done<unknown>) => void, isGone: (done: Done<boolean>, refusal: string) => void) =>
@@ -24,7 +28,10 @@ export const deleting =
 /** So long a server's lists may lack what it has written. */
 export const BEHIND = 2000;
 
-/** Reads, and once more where that lacks what was written at `endedAt`, and may only be behind. */
+/**
+ * Looks for what was written until `endedAt`. Where it is missing so soon after, the server's lists may only be behind: it
+ * is looked for once more, two seconds after the write.
+ */
 export function catchUp<T>(
   endedAt: number,
   read: (done: Done<T>) => void,
@@ -96,7 +103,11 @@ export interface LookFirst<Trace, T> {
   write(trace: Trace | null, send: (done: Done<T>, learn: (more: Partial<Trace>) => void) => void, done: Done<T>): void;
 }
 
-/** Reads what a new record is told from. Who may not read that may write all the same, and is asked before doing so twice. */
+/**
+ * Called before a new record is written: reads what is there already, so that the new one can be found later. Without a
+ * reply nothing is written. A user who is refused that question (he may write such records, but not list them) writes all
+ * the same: `next` gets null then, and if the reply to his write gets lost, he is asked before it is sent again.
+ */
 export const beforehand = <T>(
   read: (done: Done<T>) => void,
   next: (known: T | null) => void,
@@ -109,14 +120,15 @@ export const beforehand = <T>(
   });
 
 /**
- * A write without a reply is neither done nor failed. It is remembered beyond its page, through a reload and in other
- * tabs, and looked for before anything is sent again:
+ * For a write that must not happen twice: an order, a document, a comment. When its reply gets lost, nobody knows whether
+ * it happened. So it is remembered on the device, also after its page has been left, after a reload and in other tabs.
+ * Whoever sends the same again waits until it has been looked for: if it is there, that is the answer, and nothing is sent.
  *
  *     const sent = lookFirst<{ last: number }, number>({ name: 'stockin', find });
  *     sent.write({ last: newestId }, (done) => StockService.save(form, done), (ok, id) => …);
  *
- * `done` hears the outcome also when its page has been left: any answer ends the matter, so that the same can be written
- * once more.
+ * Any answer, a refusal too, ends the matter: the same can be written once more then. `done` hears it also when the page has
+ * been left.
  */
 export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): LookFirst<Trace, T> {
   const { name, what = () => [''], find, takes = 0, isHarmless } = options;

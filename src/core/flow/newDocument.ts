@@ -29,8 +29,9 @@ export interface NewDocument<R> {
 }
 
 /**
- * Writes documents once: a new one without an answer is looked for among those that have come since its page opened, also
- * when the same is written on the next page.
+ * For a form that adds a document. The newest documents are read when the form opens. If the reply to 保存 gets lost, the
+ * document is looked for among those that have come since, before it can be sent again; also from the next page that writes
+ * the same.
  */
 export function newDocument<R extends { Id: number }>({ name, newest }: Options<R>): NewDocument<R> {
   let last: number | null = null;

@@ -31,8 +31,8 @@ export const READING_TEXT = '内容可能已变化，正在重新加载';
 const READING = 4000;
 
 /**
- * A row takes one action at a time, and none after a change until it has come as a new record. Refused or without a
- * reply, it may be another one by now as well: whatever was sent, it is read again.
+ * For the buttons of a list's rows. While an action runs, its row takes no other. Once something has been sent, the row is
+ * read again, whatever came of it, and its buttons rest until the new record stands there.
  */
 export function rowActions<A extends string, R extends object>(options: Options<A, R>): RowActions<A, R> {
   const { flows, changed, refresh, renew = () => refresh(), keyOf = (row) => row } = options;
@@ -69,7 +69,10 @@ export function rowActions<A extends string, R extends object>(options: Options<
   };
 }
 
-/** A write that a sheet prepares. The row hears of it when both are over: the sheet, and what it has sent. */
+/**
+ * For a write that is filled in on a sheet which a row's button has opened. The row's action ends when the sheet has closed
+ * and its write is over.
+ */
 export function sheetWrite(end: End) {
   const action = writeAction();
   let last: Answer<unknown> = [false, ''];

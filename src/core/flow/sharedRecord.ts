@@ -46,9 +46,9 @@ export interface Writing<R> {
 }
 
 /**
- * Writes on a record that others change, too. It is read before anything is sent, so that nobody's work is undone unseen,
- * and after a refusal or a lost reply, so that the page shows what is true. Of one's own writes the next waits for the
- * one before, also when that was sent from a page that has been left.
+ * For a record that several people change. It is read just before a write: if a colleague has changed it since it was shown,
+ * nothing is sent, and the page gets the record as it is now (`renew`). It is read again after a refusal or a lost reply, so
+ * that the page shows what is true. One's own writes on it follow each other, also when the page of the first has been left.
  */
 export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
   const key = `${user.fkFlag}_${user.fkId}_${name}`;
