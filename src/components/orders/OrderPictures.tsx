@@ -14,6 +14,7 @@ import { Label } from '@/kit/Label';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { DetailOrder } from '@/models/orders/detailOrder';
+import { OrderStatus } from '@/models/orders/orderStates';
 import { OrderService } from '@/services/orders/order';
 import { readSource } from './orderSteps';
 
@@ -92,8 +93,8 @@ export type PictureRoom = Partial<Record<PictureKind, number>>;
 export function pictureRoom({ attachments, PayTypeId, Status }: DetailOrder): PictureRoom {
   return {
     attachments: Math.max(0, 9 - attachments.length),
-    ...(PayTypeId === 4 && Status !== 8 && { vouchers: 1 }),
-    ...([6, 7, 10].includes(Status) && { signatures: 1 }),
+    ...(PayTypeId === 4 && Status !== OrderStatus.voided && { vouchers: 1 }),
+    ...([OrderStatus.shipped, OrderStatus.done, OrderStatus.partlyShipped].includes(Status) && { signatures: 1 }),
   };
 }
 

@@ -15,7 +15,7 @@ import { Touch } from '@/kit/Touch';
 import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { DetailOrder } from '@/models/orders/detailOrder';
-import { parsePayName, payStatusText } from '@/models/orders/orderStates';
+import { OrderStatus, parsePayName, payStatusText } from '@/models/orders/orderStates';
 import { AmountRow, Fact, GoodsAmount } from './OrderParts';
 
 interface PlaceProps {
@@ -86,7 +86,7 @@ export function Amounts({ order, isStaff, askFreight }: AmountsProps) {
             <Price price={order.Payables} {...points} size="xl" />
           </AmountRow>
         </View>
-        {isStaff || order.Status !== 0 ? (
+        {isStaff || order.Status !== OrderStatus.saved ? (
           <>
             <AmountRow name="已付定金" text={amountText(order.PaidMoney)} />
             <AmountRow name="未付款金额" text={amountText(order.WaitPayables)} />

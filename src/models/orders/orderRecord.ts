@@ -3,7 +3,7 @@ import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
 import { type ItemOptions, ModelTypes, toItemModel, toItemModels } from '@/models/goods/item';
 import { currency } from '@/models/goods/prices';
-import { CASH_ON_DELIVERY, isUnpaid, parseOrderStatus, parsePayName } from './orderStates';
+import { CASH_ON_DELIVERY, isUnpaid, OrderStatus, parseOrderStatus, parsePayName } from './orderStates';
 
 /** What the order costs in money and points. */
 function totalText(amount: number, payable: number, deduction: number): string {
@@ -19,6 +19,8 @@ function totalText(amount: number, payable: number, deduction: number): string {
 /** An order whose shipped goods were all refunded has nothing left to comment on. */
 const nothingToComment = (lines: Data[]) =>
   lines.length > 0 && !lines.some((line) => num(line.RefuQuantity) < num(line.SippingQuantity));
+
+const NOT_MERGED = [OrderStatus.saved, OrderStatus.toAudit, OrderStatus.voided];
 
 function toOrderModel(kind: number, from: Data, index: number, showPayables: boolean) {
   const lines = list(from.Children).length ? list(from.Children) : list(from.children);
@@ -47,12 +49,12 @@ function toOrderModel(kind: number, from: Data, index: number, showPayables: boo
     /** 1 cash on delivery, 2 online, 3 credit, 4 remittance, 5 offline. */
     PayTypeId,
     PayName: parsePayName(from.PayName, PayTypeId),
-    /** -2 deleted, 0 not submitted, 1 to 5 before shipping, 6 shipped, 7 completed, 8 voided, 10 partly shipped. */
+    /** One of `OrderStatus`. */
     Status,
     /** 1 paid; 0 and 3 still to be paid. */
     PayStatus,
     StatusText: parseOrderStatus(PayTypeId, Status, PayStatus),
-    CanMergePay: ![0, 3, 8].includes(Status) && PayStatus === 0 && (PayTypeId === 2 || PayTypeId === 3),
+    CanMergePay: !NOT_MERGED.includes(Status) && PayStatus === 0 && (PayTypeId === 2 || PayTypeId === 3),
     AddTime: text(from.AddTime),
     PayTime: text(from.PayTime),
     DeliveryTime: text(from.DeliveryTime),

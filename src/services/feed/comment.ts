@@ -6,6 +6,7 @@ import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { list, num, record, text } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
@@ -206,7 +207,7 @@ export const CommentService = {
     done: Done<Page<OrderModel>>,
   ): void {
     const buyer = { FromFKFlag: buyerFlag, FromFKId: buyerId, Token: userToken() };
-    const wanted = { Status: 7, IsComment: 0, SortField: 'a.Id', SortDirect: 'DESC' };
+    const wanted = { Status: OrderGroup.done, IsComment: 0, SortField: 'a.Id', SortDirect: 'DESC' };
     const toModels = (rows: unknown) => toOrderModels(3, rows, { showPayables: true });
     const fields = { ...whichPage({ pageIndex, pageSize }), ...buyer, ...wanted };
     callOptional('order.order.listbybuyers', fields, pageOf(done, toModels), { version: '2.0' });

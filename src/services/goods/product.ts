@@ -12,6 +12,7 @@ import { toXml } from '@/core/utils/xml';
 import { ModelTypes } from '@/models/goods/item';
 import { parseCouponRule, parsePromotRule, parseTerminalName } from '@/models/marketing/promotions';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { Authorize } from '@/services/account/authorize';
 import { callCached } from '@/services/cached';
 import { joinChosen } from '@/services/cart/listCart';
@@ -283,7 +284,7 @@ export const ProductService = {
     done: Done<ListPage<OrderModel>>,
   ): void {
     const parties = { FromFKFlag: 1, FromFKId: BuyerId, ToFKId: dns.proprietorId, ToFKFlag: dns.proprietor };
-    const fields = { ...whichPage({ pageIndex, pageSize }), Status: 7, ...parties, Token, ...inName() };
+    const fields = { ...whichPage({ pageIndex, pageSize }), Status: OrderGroup.done, ...parties, Token, ...inName() };
     const read = ({ rows, total }: ListPage<Data>) => ({ rows: toOrderModels(ModelTypes.FinishOrder, rows), total });
     callPage('order.order.listbybuyers', fields, reading(read, done), { version: '2.0' });
   },

@@ -20,6 +20,7 @@ import { generateTimeReqestNumber, getNowTime } from '@/core/utils/dates';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
 import { getRetreatStatus, getRetreatType } from '@/models/orders/orderRecord';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { managerToken, operator, operatorName, partyFields, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
@@ -192,7 +193,7 @@ export const OrderService = {
       FromFKId: query.FKId || 0,
       FKId: query.FKId || 0,
       FKFlag: query.FKFlag || 0,
-      Status: query.Status || -1,
+      Status: query.Status || OrderGroup.all,
       SearchKeyword: query.SearchKeyword || '',
       ...(ConsigneeAddress && { ConsigneeAddress }),
       ...(ConsigneeKeyword && { ConsigneeKeyword }),

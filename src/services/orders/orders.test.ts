@@ -4,6 +4,7 @@ import { user } from '@/core/context/account';
 import { toBase64 } from '@/core/utils/text';
 import { cart } from '@/models/cart';
 import { toOrderModels } from '@/models/orders/orderRecord';
+import { OrderGroup, OrderStatus } from '@/models/orders/orderStates';
 import { Cart } from '@/services/cart/cart';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { GroupOrder } from '@/services/marketing/groupOrder';
@@ -59,7 +60,7 @@ it('takes a store from its cart to a paid and received order', async () => {
   expect(Success).toBe(1);
   const placed = Content as { Data: string; OddNumber: string };
 
-  const list = await orders(1);
+  const list = await orders(OrderGroup.unpaid);
   const order = list.find((one) => one.OddNumber === placed.OddNumber);
   expect(order).toMatchObject({ StatusText: '待支付', Payables: Number(param.Payables), BuyRemark: remark });
   expect(await orderCount()).toBe(before.orders + 1);
@@ -95,19 +96,19 @@ it('places nothing when the goods are gone, and takes them from stock when they 
 });
 
 it('receives, cancels, deletes and repeats orders', async () => {
-  const [shipped] = (await orders(6)).filter((one) => one.Status === 6);
+  const [shipped] = (await orders(OrderGroup.toReceive)).filter((one) => one.Status === OrderStatus.shipped);
   expect(await ask(OrderService.confirmReceive, shipped.OddNumber)).toBe('确认收货成功');
-  expect((await orders(7)).map((one) => one.Id)).toContain(shipped.Id);
+  expect((await orders(OrderGroup.done)).map((one) => one.Id)).toContain(shipped.Id);
 
-  const [unpaid] = await orders(1);
+  const [unpaid] = await orders(OrderGroup.unpaid);
   const cancel = (OrderId: number) => ask(OrderService.cancelOrder, { OrderId, Cause: '其它原因', OtherCause: '缺货' });
   expect(await cancel(unpaid.Id)).toBe(1);
   expect(await cancel(shipped.Id)).toBe(-2);
   await ask(OrderService.deleteOrder, unpaid.Id);
   expect((await orders()).map((one) => one.Id)).not.toContain(unpaid.Id);
-  const paid = (await orders(5)).find((one) => one.PayStatus === 1) ?? unpaid;
+  const paid = (await orders(OrderGroup.toShip)).find((one) => one.PayStatus === 1) ?? unpaid;
   expect(await cancel(paid.Id)).toBe(1);
-  expect((await orders(11)).map((one) => one.Id)).toContain(paid.Id);
+  expect((await orders(OrderGroup.cancelling)).map((one) => one.Id)).toContain(paid.Id);
 
   const count = (await loadCart()).cartCount;
   await ask(OrderService.aginBuy, shipped.Id);
@@ -123,7 +124,7 @@ it('orders the count that the cart shows after a correction', async () => {
 });
 
 it('answers a lost or refused request once, in words of its own', async () => {
-  const [order] = await orders(1);
+  const [order] = await orders(OrderGroup.unpaid);
   await fault({ operation: 'order.trade.immediatelypay', kind: 'refuse', message: '内部错误', times: 1 });
   await expect(ask(OrderService.onPay, order.Id)).rejects.toThrow('订单支付失败');
   await fault({ operation: 'order.trade.getorderinfo', kind: 'drop', times: 1 });

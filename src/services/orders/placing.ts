@@ -8,6 +8,7 @@ import { fromBase64, toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { goodsXml } from '@/models/orders/cartOrder';
 import type { OrderGoods } from '@/models/orders/goodsLines';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { isClerk, siteFields, userToken } from '@/services/identity';
 
 type Amount = number | string;
@@ -339,7 +340,7 @@ export const Order = {
   /** The buyer's last orders, the newest first. */
   getNewest(buyerId: number, done: Done<NewestOrder[]>): void {
     const buyer = { FKFlag: 1, FKId: buyerId, FromFKFlag: 1, FromFKId: buyerId };
-    const fields = { PageIndex: 1, PageSize: 10, ...buyer, Status: -1, SearchKeyword: '' };
+    const fields = { PageIndex: 1, PageSize: 10, ...buyer, Status: OrderGroup.all, SearchKeyword: '' };
     const read: Done<ListPage<NewestOrder>> = (ok, page) => (ok ? done(true, page.rows) : done(false, page));
     callPage('order.order.listbybuyers', fields, read, { version: '2.0' });
   },

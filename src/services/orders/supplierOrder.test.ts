@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
 import { toOrderModels } from '@/models/orders/orderRecord';
+import { OrderGroup, OrderStatus } from '@/models/orders/orderStates';
 import { PaymentService } from '@/services/payment/payment';
 import { RetreatService } from '@/services/returns/retreat';
 import { ask, login, loginManager, withTenant } from '@/services/testTenant';
@@ -17,7 +18,7 @@ const calls = async (operation: string) =>
 const pick = async (status: number) => (await ask(SupplierOrderService.getOrderList, { status, storeId: 101 })).rows;
 
 test('staff collect the open orders of a store in one payment', async () => {
-  const { rows } = await ask(OrderService.GetOrderPage, 1, 20, { FKId: 101, FKFlag: 1, Status: 1 });
+  const { rows } = await ask(OrderService.GetOrderPage, 1, 20, { FKId: 101, FKFlag: 1, Status: OrderGroup.unpaid });
   const due = rows.reduce((sum, one) => sum + Number(one.Payables) - Number(one.PaidMoney), 0);
   await loginManager();
   const orders = { orderIds: rows.map((one) => one.Id).join(','), payTypeId: 1, mergePayType: 3 };
@@ -57,7 +58,7 @@ test.each([
 
 test('an unpaid order is changed: the store owes what its goods cost now', async () => {
   await loginManager();
-  const [{ OddNumber }] = (await pick(1)).filter((one) => one.PayStatus === 0 && one.ChildrenCount > 1);
+  const [{ OddNumber }] = (await pick(OrderGroup.unpaid)).filter((one) => one.PayStatus === 0 && one.ChildrenCount > 1);
   const order = await ask(SupplierOrderService.getOrderDetail, OddNumber);
   const [first, second, ...others] = order.data.map((item) => ({ ...item, orderItemId: item.Id }));
   const lines = [{ ...first, status: -1 }, { ...second, auxQty: 3 }, ...others.map((one) => ({ ...one, status: -1 }))];
@@ -78,18 +79,18 @@ test('an unpaid order is changed: the store owes what its goods cost now', async
 
 test('what will never be shipped is paid back, or owed no longer', async () => {
   await loginManager();
-  const [partly] = (await pick(6)).filter((one) => one.Status === 10);
+  const [partly] = (await pick(OrderGroup.toReceive)).filter((one) => one.Status === OrderStatus.partlyShipped);
   await ask(SupplierOrderService.stopReceiving, partly.Id);
   const [refund] = (await ask(RetreatService.getRetreatList, { storeId: 101, status: 30 })).rows;
   const shipped = await ask(SupplierOrderService.getOrderDetail, partly.OddNumber);
-  expect(shipped.Status).toBe(6);
+  expect(shipped.Status).toBe(OrderStatus.shipped);
   const funds = await ask(SupplierOrderService.getReceivereFundInfo, partly.Id);
   expect(funds?.Refund?.map((one) => [one.OddNumber, one.Status])).toEqual([[refund.OddNumber, 3]]);
 });
 
 test('the steps answer with what to say of them, and a wish to cancel needs an opinion', async () => {
   await loginManager();
-  const [cancelling] = await pick(11);
+  const [cancelling] = await pick(OrderGroup.cancelling);
   const answer = (remark: string) =>
     ask(SupplierOrderService.saveAuditCancel, { orderId: cancelling.Id, status: 1, remark });
   await expect(answer('')).rejects.toThrow('请输入审核意见');
@@ -102,7 +103,8 @@ test('the steps answer with what to say of them, and a wish to cancel needs an o
 
 test('a remittance counts as paid once staff have seen the money', async () => {
   await loginManager();
-  const [{ Id, OddNumber, Payables }] = (await ask(SupplierOrderService.getOrderList, { status: -3 })).rows;
+  const [{ Id, OddNumber, Payables }] = (await ask(SupplierOrderService.getOrderList, { status: OrderGroup.toBook }))
+    .rows;
   await ask(SupplierOrderService.confirmReceivables, Id);
   const order = await ask(SupplierOrderService.getOrderDetail, OddNumber);
   expect(order).toMatchObject({ StatusText: '待发货', PaidMoney: Payables });

@@ -6,6 +6,7 @@ import { callList, callPage, callRecord, callReply } from '@/core/http/http';
 import { num, text } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { siteFields, userToken } from '@/services/identity';
 import { filled, firstRow, type Paging, whichPage } from '@/services/paged';
 import { type Dispatch, OrderService, type RetreatRow, refusedOrder } from './order';
@@ -170,7 +171,7 @@ export const supplierRecords = {
     ),
 
   getOrderList(query: SupplierOrderQuery, done: Done<ListPage<OrderModel>>): void {
-    const { status = -1, keyword = '', storeId = 0 } = query;
+    const { status = OrderGroup.all, keyword = '', storeId = 0 } = query;
     const fields = {
       ...whichPage(query),
       ...receiver(),

@@ -2,6 +2,7 @@ import type { MenuEntry } from '@/components/orders/FuncSec';
 import { dns } from '@/core/context/site';
 import { isOn } from '@/core/utils/read';
 import type { IconName } from '@/kit/iconTable';
+import { OrderGroup } from '@/models/orders/orderStates';
 import type { OrderCounts } from '@/services/orders/order';
 
 /** Switches of the account's functions by name; 1: on. */
@@ -19,11 +20,11 @@ export const orderMenu = (counts: Counts | undefined, hasComments: boolean): Men
     show,
   });
   return [
-    tab('待支付', 1, 'icon_daifukuan', counts?.NotPayCount1),
-    tab('待发货', 5, 'icon_daifahuo', counts?.SendCount),
-    tab('待收货', 6, 'icon_daishouhuo', counts?.ReceiptCount),
-    tab('待评价', 70, 'icon_daipingjia', counts?.WaitCommentCount, hasComments),
-    tab('已完成', 7, 'icon_yiwancheng', counts?.completeCount, !hasComments),
+    tab('待支付', OrderGroup.unpaid, 'icon_daifukuan', counts?.NotPayCount1),
+    tab('待发货', OrderGroup.toShip, 'icon_daifahuo', counts?.SendCount),
+    tab('待收货', OrderGroup.toReceive, 'icon_daishouhuo', counts?.ReceiptCount),
+    tab('待评价', OrderGroup.toComment, 'icon_daipingjia', counts?.WaitCommentCount, hasComments),
+    tab('已完成', OrderGroup.done, 'icon_yiwancheng', counts?.completeCount, !hasComments),
     { title: '退换货', link: 'RetreatList', icon: 'icon_tuihuan', dot: counts?.retreats },
   ];
 };

@@ -24,6 +24,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { buyerButtons } from '@/models/orders/buyerButtons';
 import { type DetailOrder, readOrder, timeUntil, withChoices } from '@/models/orders/detailOrder';
+import { OrderStatus } from '@/models/orders/orderStates';
 import { FeeService } from '@/services/cart/fee';
 import { OrderService, type PayType } from '@/services/orders/order';
 import type { AreaAddress } from '@/services/places/address';
@@ -111,7 +112,7 @@ export default class OrderDetail extends BasePage<State> {
         }
         this.read = text;
         const read = readOrder(record);
-        const isStillSaved = shown?.Status === 0 && read.Status === 0;
+        const isStillSaved = shown?.Status === OrderStatus.saved && read.Status === OrderStatus.saved;
         const order = isStillSaved ? withChoices(read, shown) : read;
         const goesElsewhere = isStillSaved && this.consignee.id;
         const { RealName: name, Mobile: mobile, Province, City, Area, Address: street } = order;
@@ -121,7 +122,7 @@ export default class OrderDetail extends BasePage<State> {
         const shows = { order, isLoad: false, lost: '', menuRightIcon: 'fenxiang' as const };
         this.setState(shows, () => goesElsewhere && this.calFreight());
         this.getPayEndTime(order);
-        if (order.Status === 0) this.getPayTypes();
+        if (order.Status === OrderStatus.saved) this.getPayTypes();
       }),
     );
   }
@@ -212,7 +213,7 @@ export default class OrderDetail extends BasePage<State> {
     if (!order) return;
     NavigateHelper.navigate('OrderGoodsList', {
       type: 0,
-      isEdit: order.Status === 0,
+      isEdit: order.Status === OrderStatus.saved,
       sources: order.data,
       // A reload may have brought other lines meanwhile.
       callback: (lines: DetailOrder['data']) => this.read === read && this.onChangeOrderRemark(lines),
@@ -249,7 +250,7 @@ export default class OrderDetail extends BasePage<State> {
     const { order, payEndTime, lost } = this.state;
     if (!order) return <Placeholder state="failed" text={lost} again={() => this.refresh()} />;
     const { Id, Status } = order;
-    const isEditable = Status === 0;
+    const isEditable = Status === OrderStatus.saved;
     return (
       <View style={pageStyles.flex1}>
         <OrderHeader order={order} payEndTime={payEndTime} countdown={this.countdown} refresh={this.refreshAll} />

@@ -25,10 +25,11 @@ import { theme } from '@/kit/theme';
 import { ModelTypes } from '@/models/goods/item';
 import { maySubmit, orderRights } from '@/models/orders/buyerButtons';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { OrderService } from '@/services/orders/order';
 import { type CardHandlers, OrderCard } from './OrderCard';
 import { NO_SEARCH, OrderFilterPanel } from './OrderFilterPanel';
-import { ALL, type OrderSearch, type OrderTab, orderTabs, toggled, toQuery, totalOf } from './orderTabs';
+import { type OrderSearch, type OrderTab, orderTabs, toggled, toQuery, totalOf } from './orderTabs';
 
 interface State extends FrameState {
   tabs: OrderTab[];
@@ -59,7 +60,7 @@ const Together = ({ title, isSending, onPress, children }: TogetherProps) => (
 export default class OrderList extends BasePage<State> {
   private typed = new SearchText();
   private lists = this.tabbedLists<OrderModel, OrderSearch, number>({
-    tab: ALL,
+    tab: OrderGroup.all,
     query: NO_SEARCH,
     load: (status, search, pageIndex, pageSize, answer) => {
       const query = { ...toQuery(status, search), FKId: user.fkId, FKFlag: user.fkFlag };
@@ -102,17 +103,17 @@ export default class OrderList extends BasePage<State> {
 
   // ---- tabs and their rows
 
-  private wantedStatus = () => Number(this.getNavigationParams<'OrderList'>().orderStatus) || ALL;
+  private wantedStatus = () => Number(this.getNavigationParams<'OrderList'>().orderStatus) || OrderGroup.all;
 
   private wantedTab(tabs: OrderTab[]): number {
     const status = this.wantedStatus();
-    return tabs.some((tab) => tab.key === status) ? status : ALL;
+    return tabs.some((tab) => tab.key === status) ? status : OrderGroup.all;
   }
 
   private takeSettings(config: CoreConfig) {
     const tabs = orderTabs(config);
     this.setState({ tabs, priceDigits: config.PriceDigits, quantityDigits: config.QuantityDigits });
-    if (!tabs.some(({ key }) => key === this.lists.tab)) this.lists.show(ALL);
+    if (!tabs.some(({ key }) => key === this.lists.tab)) this.lists.show(OrderGroup.all);
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: (result?: ListDone) => void) => {
@@ -125,7 +126,7 @@ export default class OrderList extends BasePage<State> {
   override parseCommander(command: string, { route }: CommandParams) {
     if (command !== 'show_paid' || route !== 'OrderList') return;
     this.typed.set('');
-    this.lists.turnTo(ALL, NO_SEARCH);
+    this.lists.turnTo(OrderGroup.all, NO_SEARCH);
   }
 
   refreshOrderList = () => {

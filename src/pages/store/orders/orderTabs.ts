@@ -1,6 +1,7 @@
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { addUp } from '@/core/utils/numbers';
 import type { OrderModel } from '@/models/orders/orderRecord';
+import { OrderGroup } from '@/models/orders/orderStates';
 import type { OrderQuery } from '@/services/orders/order';
 
 export interface OrderTab {
@@ -17,35 +18,31 @@ export interface OrderSearch {
   productKeyword: string;
 }
 
-export const ALL = -1;
-const TO_COMMENT = 70;
-const DONE = 7;
-
 const always = () => true;
 
 const TABS: [status: number, name: string, isShown: (config: CoreConfig) => boolean][] = [
-  [ALL, '全部', always],
-  [3, '待审核', wholesale.auditsOrders],
-  [1, '待支付', always],
-  [5, '待发货', always],
-  [6, '待收货', always],
-  [DONE, '已完成', always],
-  [11, '取消中', always],
-  [-5, '待提交', (config) => config.IsStoreAffirmOrder],
-  [TO_COMMENT, '待评价', (config) => config.OpenComment],
-  [8, '已作废', always],
+  [OrderGroup.all, '全部', always],
+  [OrderGroup.toAudit, '待审核', wholesale.auditsOrders],
+  [OrderGroup.unpaid, '待支付', always],
+  [OrderGroup.toShip, '待发货', always],
+  [OrderGroup.toReceive, '待收货', always],
+  [OrderGroup.done, '已完成', always],
+  [OrderGroup.cancelling, '取消中', always],
+  [OrderGroup.saved, '待提交', (config) => config.IsStoreAffirmOrder],
+  [OrderGroup.toComment, '待评价', (config) => config.OpenComment],
+  [OrderGroup.voided, '已作废', always],
 ];
 
 export const orderTabs = (config: CoreConfig): OrderTab[] =>
   TABS.filter(([, , isShown]) => isShown(config)).map(([key, name]) => ({ key, name }));
 
 export const toQuery = (status: number, search: OrderSearch): OrderQuery => ({
-  Status: status === TO_COMMENT ? DONE : status,
+  Status: status === OrderGroup.toComment ? OrderGroup.done : status,
   SearchKeyword: search.keyword,
   ConsigneeAddress: search.consigneeAddress,
   ConsigneeKeyword: search.consigneeKeyword,
   ProductKeyword: search.productKeyword,
-  ...(status === TO_COMMENT && { isComment: 0 }),
+  ...(status === OrderGroup.toComment && { isComment: 0 }),
 });
 
 /** Adds the order to those that are ticked, or takes it out. */

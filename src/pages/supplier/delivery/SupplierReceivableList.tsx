@@ -3,9 +3,8 @@ import { CollectList } from '@/components/payment/CollectList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import type { OrderModel } from '@/models/orders/orderRecord';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-
-const UNPAID = 1;
 
 /** A customer's orders that have not been paid, collected together. */
 export default class SupplierReceivableList extends BasePage {
@@ -26,7 +25,7 @@ export default class SupplierReceivableList extends BasePage {
       <CollectList<OrderModel>
         ref={this.list}
         load={(query, answer) =>
-          SupplierOrderService.getOrderList({ ...query, storeId, status: status || UNPAID, endTime }, answer)
+          SupplierOrderService.getOrderList({ ...query, storeId, status: status || OrderGroup.unpaid, endTime }, answer)
         }
         // Of an order that was paid in part only the rest is asked for.
         read={({ Id, WaitPayables, PayableIntegral, DeductionIntegral }) => ({

@@ -10,11 +10,9 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import type { OrderModel } from '@/models/orders/orderRecord';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { ChosenDues } from '@/models/payment/dues';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-
-/** The list filter's code for orders that are on their way. */
-const TO_DELIVER = 60;
 
 /** A customer's orders that wait to be handed over, one at a time. */
 export default class SupplierSendList extends BasePage {
@@ -31,7 +29,7 @@ export default class SupplierSendList extends BasePage {
     query: '',
     load: (keyword, pageIndex, pageSize, answer) =>
       SupplierOrderService.getOrderList(
-        { storeId: this.storeId, keyword, status: TO_DELIVER, pageIndex, pageSize },
+        { storeId: this.storeId, keyword, status: OrderGroup.toDeliver, pageIndex, pageSize },
         (...page) => {
           // What a search hides can't be delivered.
           if (page[0]) this.chosen.renew(page[1].rows, pageIndex === 1);

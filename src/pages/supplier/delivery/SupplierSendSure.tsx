@@ -22,6 +22,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { toItemModel } from '@/models/goods/item';
 import { specText } from '@/models/goods/specs';
+import { OrderStatus } from '@/models/orders/orderStates';
 import { ScrollView } from '@/platform/scroll';
 import { type Dispatch, OrderService } from '@/services/orders/order';
 import { collect } from '@/services/payment/collecting';
@@ -109,7 +110,7 @@ function toDelivery(from: Data, note: Noting, dispatches: Dispatch[], dispatchId
     sent,
     dispatches.find(({ Id }) => Id === dispatchId),
   );
-  return { order, lines, others, isReceived, isLast: Status === 10 && dispatches.length === 1 };
+  return { order, lines, others, isReceived, isLast: Status === OrderStatus.partlyShipped && dispatches.length === 1 };
 }
 
 const traceOf = ({ order, lines, isReceived }: Delivery): string => {

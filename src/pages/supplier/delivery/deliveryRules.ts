@@ -1,6 +1,7 @@
 import type { ItemModel } from '@/models/goods/itemModel';
+import { OrderStatus } from '@/models/orders/orderStates';
 
-/** How far an order has come: 6 shipped, 10 shipped in part; `PayStatus` 0: unpaid. */
+/** `PayStatus` 0: unpaid. */
 export interface DeliveredOrder {
   Id: number;
   Status: number;
@@ -18,7 +19,7 @@ export interface DeliveredLine extends ItemModel {
 
 /** What has not been paid and not been shipped whole can't be delivered short. */
 export const isLocked = ({ Status, PayStatus }: DeliveredOrder, { shippedQuantity }: DeliveredLine): boolean =>
-  PayStatus === 0 && Status !== 6 && shippedQuantity > 0;
+  PayStatus === 0 && Status !== OrderStatus.shipped && shippedQuantity > 0;
 
 /** A vendor delivers the goods itself. */
 export const isVendors = ({ vendorId = 0, sendType }: DeliveredLine): boolean => vendorId > 0 && sendType === 1;
@@ -31,7 +32,7 @@ export function quantityFault(order: DeliveredOrder, line: DeliveredLine, quanti
   if (quantity <= due) return '';
   if (salesIntegral > 0 || deducted > 0) return '有积分抵扣或者购买的商品，不允许多送！';
   if (order.PayStatus !== 0) return '已付款订单当前实际送货数不能大于当前应送货数量！';
-  return order.Status === 10 ? '部分发货情况当前实际送货数不能大于当前应送货数量！' : '';
+  return order.Status === OrderStatus.partlyShipped ? '部分发货情况当前实际送货数不能大于当前应送货数量！' : '';
 }
 
 /** Why the delivery can't be confirmed as it stands. */

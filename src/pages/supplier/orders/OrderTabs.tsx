@@ -12,6 +12,7 @@ import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { lineBelow, theme } from '@/kit/theme';
 import type { DetailOrder } from '@/models/orders/detailOrder';
+import { OrderStatus } from '@/models/orders/orderStates';
 import type { InvoiceRow } from '@/services/cart/fee';
 import type { Dispatch, RetreatRow } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -53,7 +54,8 @@ const LogRow = ({ Operator, ProcTime, ProcInfo, Descs }: OrderLogRow) => (
   </>
 );
 
-const isOpen = ({ Status, SendType }: OrderAssignment) => [5, 10].includes(Number(Status)) && Number(SendType) !== 1;
+const isOpen = ({ Status, SendType }: OrderAssignment) =>
+  [OrderStatus.toShip, OrderStatus.partlyShipped].includes(Number(Status)) && Number(SendType) !== 1;
 
 /** What is asked for once its tab is shown. */
 function Bodies({

@@ -13,10 +13,11 @@ import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
 import type { OrderModel } from '@/models/orders/orderRecord';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SupplierOrderCard } from './SupplierOrderCard';
 import { NO_FILTER, type OrderFilter, SupplierOrderFilterPanel } from './SupplierOrderFilterPanel';
-import { ALL, type StatusTab, sentCode, statusTabs, timeRange } from './statusTabs';
+import { type StatusTab, sentCode, statusTabs, timeRange } from './statusTabs';
 
 interface State extends FrameState {
   tabs: StatusTab[];
@@ -30,7 +31,7 @@ export default class SupplierOrderList extends BasePage<State> {
   private typed = new SearchText();
   private params = this.getNavigationParams<Pages['SupplierOrderList'] & object>();
   private lists = this.tabbedLists<OrderModel, OrderFilter, number>({
-    tab: ALL,
+    tab: OrderGroup.all,
     query: NO_FILTER,
     load: (code, { level, type, ...filter }, pageIndex, pageSize, answer) => {
       const { storeId = 0, dateTime, isToday } = this.params;
@@ -64,9 +65,9 @@ export default class SupplierOrderList extends BasePage<State> {
 
   override _componentDidMount() {
     this.loadSettings(false, () => {
-      const wanted = Number(this.params.orderStatus ?? ALL);
+      const wanted = Number(this.params.orderStatus ?? OrderGroup.all);
       this.setState({ isLoad: false });
-      this.lists.show(this.state.tabs.some(({ key }) => key === wanted) ? wanted : ALL);
+      this.lists.show(this.state.tabs.some(({ key }) => key === wanted) ? wanted : OrderGroup.all);
     });
   }
 
@@ -75,7 +76,7 @@ export default class SupplierOrderList extends BasePage<State> {
     this.withRights(() => this.setState({ rights: wholesale.authorityConfig }), force);
     this.withSettings((site) => {
       const tabs = statusTabs(site);
-      if (!tabs.some(({ key }) => key === this.lists.tab)) this.lists.show(ALL);
+      if (!tabs.some(({ key }) => key === this.lists.tab)) this.lists.show(OrderGroup.all);
       this.setState({ tabs, quantityDigits: site.QuantityDigits }, then);
     }, force);
   }

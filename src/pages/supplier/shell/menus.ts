@@ -1,6 +1,7 @@
 import type { MenuEntry } from '@/components/orders/FuncSec';
 import { wholesale } from '@/core/context/wholesale';
 import type { IconName } from '@/kit/iconTable';
+import { OrderGroup } from '@/models/orders/orderStates';
 import { isClerk } from '@/services/identity';
 import { type Desk, has, may } from './desk';
 
@@ -20,11 +21,11 @@ export function orderMenu(desk: Desk, unpaid = '待支付'): MenuEntry[] {
     show: orders && show,
   });
   return shown([
-    tab('待审核', 3, 'icon_daishenhe', counts?.waitConfirmCount, isAudited),
-    tab(unpaid, 1, 'icon_daifukuan', counts?.notPayCount1),
-    tab('待发货', 5, 'icon_daifahuo', counts?.sendCount),
-    tab('待收货', 6, 'icon_daishouhuo', counts?.receiptCount, !isAudited),
-    tab('待入账', -3, 'icon_dairuzhang', counts?.accountedCount),
+    tab('待审核', OrderGroup.toAudit, 'icon_daishenhe', counts?.waitConfirmCount, isAudited),
+    tab(unpaid, OrderGroup.unpaid, 'icon_daifukuan', counts?.notPayCount1),
+    tab('待发货', OrderGroup.toShip, 'icon_daifahuo', counts?.sendCount),
+    tab('待收货', OrderGroup.toReceive, 'icon_daishouhuo', counts?.receiptCount, !isAudited),
+    tab('待入账', OrderGroup.toBook, 'icon_dairuzhang', counts?.accountedCount),
     {
       title: '退换货',
       link: 'SupplierRetreatList',
