@@ -265,7 +265,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
         return answer(false, content);
       }
       const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };
-      const rows = toItemModels(0, content.Data, 2, options);
+      const rows = toItemModels('product', content.Data, options);
       answer(true, { rows, total: content.TotalCount ?? 0 });
       if (isFirst) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
       const { ruleId, site } = this.state;

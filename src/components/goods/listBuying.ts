@@ -46,7 +46,7 @@ export function listBuying(options: Omit<ListCartOptions, 'buyer'> & { buyer: ()
     const show = (answer: GoodsDetail) => {
       // Whoever has gone on to another page has given the product up.
       if (NavigateHelper.screen() !== screen) return release();
-      const goodsModels = toGoodsModels(6, answer, item, { priceDigits, quantityDigits, isDesc: true });
+      const goodsModels = toGoodsModels(answer, item, { priceDigits, quantityDigits, isDesc: true });
       openGoodsView(
         {
           buyerId,

@@ -120,7 +120,7 @@ function toScannedGoods(
     ...switchUnit(goods, scanned),
     ...(offer && { ...specialFields(offer.special, offer.stock), DiscountId: offer.id }),
   };
-  const model = toGoodsModel(6, own, product.defaultPic, options);
+  const model = toGoodsModel('goods', own, product.defaultPic, options);
   model.goodsKey = 'barCode';
   if (offer) {
     const [lower, upper] = [num(offer.special.MinQuantity), num(offer.special.MaxQuantity)];

@@ -14,7 +14,7 @@ const special = (fields = {}) => ({
 
 test('a special price covers only its own goods, with what is left of them', () => {
   const map = computeMarkets({ panics: { '2_5': [special()] } });
-  const product = bindMarkets(toItemModel(0, { ...at, DefaultPic: 'p.png', SalesPrice: 10 }), map);
+  const product = bindMarkets(toItemModel('product', { ...at, DefaultPic: 'p.png', SalesPrice: 10 }), map);
   const detail = {
     Goods: [
       { GoodsId: 1, SalesPrice: 10, Stock: 50, Unit: '瓶', DefaultPic: 'own.png' },
@@ -25,7 +25,7 @@ test('a special price covers only its own goods, with what is left of them', () 
   };
   const options = { isDesc: true };
   const [asked, rows] = [structuredClone(options), structuredClone(detail)];
-  const [a, b] = toGoodsModels(6, detail, product, options);
+  const [a, b] = toGoodsModels(detail, product, options);
   expect(a).toMatchObject({ salesPrice: 6, stock: 3, buyUpperLimit: 3, discountId: 4, sourcePrice: 10 });
   expect(a).toMatchObject({ defaultPic: 'own.png', stockText: '1瓶起' });
   expect(b).toMatchObject({ salesPrice: 11, stock: 50, discountType: 0, defaultPic: 'p.png', pKey: '2_5_7' });
@@ -88,6 +88,6 @@ test('the checked spec values select one goods', () => {
 
 test('whether any goods may be bought', () => {
   expect(goodsReader([])).toEqual({ success: true, allowBuy: false });
-  expect(goodsReader([toItemModel(6, {}), toItemModel(6, { ZeroStockBuy: 1 })]).allowBuy).toBe(true);
+  expect(goodsReader([toItemModel('goods', {}), toItemModel('goods', { ZeroStockBuy: 1 })]).allowBuy).toBe(true);
   expect(goodsReader(undefined).success).toBe(false);
 });

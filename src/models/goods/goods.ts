@@ -14,9 +14,6 @@ import {
   parseLimitText,
 } from './prices';
 
-const GOODS = 6;
-const GROUP_GOODS = 7;
-
 /** What the goods of a product take from it: an item of a list, or the model of a product's own page. */
 export type ProductModel = Partial<Omit<ItemModel, 'pics' | 'displayTags'>> & { groupPrice?: number };
 
@@ -50,8 +47,13 @@ export const unitsOf = (goods: Data, units: unknown): AuxiliaryUnit[] =>
     : list<AuxiliaryUnit>(units);
 
 /** A goods without a picture of its own shows the product's. */
-export function toGoodsModel(kind: number, goods: Data, productPic: unknown, options: ItemOptions): ItemModel {
-  const model = toItemModel(kind, goods, 2, options);
+export function toGoodsModel(
+  kind: 'goods' | 'groupGoods',
+  goods: Data,
+  productPic: unknown,
+  options: ItemOptions,
+): ItemModel {
+  const model = toItemModel(kind, goods, options);
   if (!model.defaultPic && text(productPic)) {
     model.defaultPic = text(productPic);
     model.imageSource = getImageUrl(model.defaultPic, 400, 400);
@@ -100,12 +102,7 @@ function writeSpecialTexts(model: ItemModel, special: SpecialGoods, stock: numbe
  * The goods of a product with its price settings and activities; the product takes the units, price range and stock of
  * the record in exchange.
  */
-export function toGoodsModels(
-  kind: number,
-  detail: object,
-  product: ProductModel,
-  options: ItemOptions = {},
-): ItemModel[] {
+export function toGoodsModels(detail: object, product: ProductModel, options: ItemOptions = {}): ItemModel[] {
   const from = record(detail);
   writeProduct(product, from);
   return list(from.Goods).map((goods) => {
@@ -126,7 +123,7 @@ export function toGoodsModels(
       SourcePrice: num(goods.SalesPrice),
       ...(special && { ...specialFields(special, stock), DiscountId: product.discountId }),
     };
-    const model = toGoodsModel(kind, own, product.defaultPic, options);
+    const model = toGoodsModel('goods', own, product.defaultPic, options);
     if (special) writeSpecialTexts(model, special, stock, options);
     else applyMarkets(model, list<MarketEntry>(product.market), options);
     return model;
@@ -150,7 +147,7 @@ export function toNewGoodsModels(product: ProductModel, rows: unknown, options: 
       DeductRate: num(product.deductRate),
       ZeroStockBuy: num(product.zeroStockBuy),
     };
-    return toGoodsModel(GOODS, own, product.defaultPic, options);
+    return toGoodsModel('goods', own, product.defaultPic, options);
   });
 }
 
@@ -178,7 +175,7 @@ export function toMarketGoodsModel(
       SalesPrice: num(product.groupPrice),
       GroupId: product.groupId,
     };
-    return toGoodsModel(GROUP_GOODS, own, product.defaultPic, {
+    return toGoodsModel('groupGoods', own, product.defaultPic, {
       ...options,
       discountType: groupType === 1 ? ItemDiscount.GroupBuy : ItemDiscount.Presale,
     });

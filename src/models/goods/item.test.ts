@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { getImageUrl } from '@/core/utils/images';
-import { toItemModel } from './item';
+import { type ItemKind, toItemModel } from './item';
 
 const { fkFlag } = user;
 afterEach(() => {
@@ -12,14 +12,17 @@ afterEach(() => {
 const tier = (MinQuantity: number, MaxQuantity: number, Price: number) => ({ MinQuantity, MaxQuantity, Price });
 const onSale = { Shelved: 1, Stock: 100, Unit: '件' };
 
-test.each([0, 1, 2, 6, 9])('a goods of kind %i sold in boxes costs what its boxes cost', (kind) => {
-  const UnitPrices = { 1: [tier(1, 0, 1)], 12: [tier(1, 9, 10), tier(10, 49, 9), tier(50, 0, 8)] };
-  const price = (CartCount: number) => {
-    const item = toItemModel(kind, { IsSingle: 1, AuxRate: 12, SalesPrice: 10, UnitPrices, CartCount });
-    return (item.auxQty * item.auxPrice).toFixed(2);
-  };
-  expect([5, 10, 50].map(price)).toEqual(['50.00', '90.00', '400.00']);
-});
+test.each(['product', 'favorite', 'often', 'goods', 'widget'] as const)(
+  'a goods of kind "%s" sold in boxes costs what its boxes cost',
+  (kind) => {
+    const UnitPrices = { 1: [tier(1, 0, 1)], 12: [tier(1, 9, 10), tier(10, 49, 9), tier(50, 0, 8)] };
+    const price = (CartCount: number) => {
+      const item = toItemModel(kind, { IsSingle: 1, AuxRate: 12, SalesPrice: 10, UnitPrices, CartCount });
+      return (item.auxQty * item.auxPrice).toFixed(2);
+    };
+    expect([5, 10, 50].map(price)).toEqual(['50.00', '90.00', '400.00']);
+  },
+);
 
 test.each([
   ['too few left', { ...onSale, Stock: 3, BuyLowerLimit: 5 }, false],
@@ -28,11 +31,11 @@ test.each([
   ['closed by the supplier', { ...onSale, SupplierStatus: 0 }, false],
   ['status missing', onSale, true],
 ])('may be bought: %s', (_, row, allowBuy) => {
-  expect(toItemModel(0, row).allowBuy).toBe(allowBuy);
+  expect(toItemModel('product', row).allowBuy).toBe(allowBuy);
 });
 
 test('stock never shows below 0; no points price is -1', () => {
-  expect(toItemModel(0, { Stock: -5, SalesPrice: '9.90' })).toMatchObject({
+  expect(toItemModel('product', { Stock: -5, SalesPrice: '9.90' })).toMatchObject({
     stock: 0,
     realStock: -5,
     salesPrice: 9.9,
@@ -46,22 +49,22 @@ test.each([
   ['range', { BuyLowerLimit: 2, BuyUpperLimit: 5 }, '限购2-5件'],
   ['none', {}, '剩余7件'],
 ])('special price, limits: %s', (_, limits, stockText) => {
-  const item = toItemModel(6, { Unit: '件', Stock: 7, DiscountType: 3, SalesPrice: 5, AuxRate: 12, ...limits });
+  const item = toItemModel('goods', { Unit: '件', Stock: 7, DiscountType: 3, SalesPrice: 5, AuxRate: 12, ...limits });
   expect(item).toMatchObject({ stockText, discountMark: '特价', salesPrice: 60 });
 });
 
-test.each([
-  [0, { FKId: 0, ProductFKId: 8, SupplierId: 9 }, '2_8_7_3', 8],
-  [1, { FKId: 5, SupplierId: 9 }, '2_9_7_3', 9],
-  [3, { FKFlag: 2, FKId: 5, SupplierId: 9 }, '2_5_7_3', 9],
-])('seller of kind %i', (kind, seller, gKey, sellerId) => {
+test.each<[kind: ItemKind, seller: object, gKey: string, sellerId: number]>([
+  ['product', { FKId: 0, ProductFKId: 8, SupplierId: 9 }, '2_8_7_3', 8],
+  ['favorite', { FKId: 5, SupplierId: 9 }, '2_9_7_3', 9],
+  ['listedLine', { FKFlag: 2, FKId: 5, SupplierId: 9 }, '2_5_7_3', 9],
+])('seller of kind "%s"', (kind, seller, gKey, sellerId) => {
   expect(toItemModel(kind, { ProductId: 7, GoodsId: 3, ...seller })).toMatchObject({ gKey, sellerId });
 });
 
 test('supplier staff have no cart of their own', () => {
-  expect(toItemModel(0, { CartCount: 4 }).quantity).toBe(4);
+  expect(toItemModel('product', { CartCount: 4 }).quantity).toBe(4);
   user.fkFlag = 2;
-  expect(toItemModel(0, { CartCount: 4 })).toMatchObject({ quantity: 0, cartCount: 0 });
+  expect(toItemModel('product', { CartCount: 4 })).toMatchObject({ quantity: 0, cartCount: 0 });
 });
 
 test('goods being edited and gifts', () => {
@@ -70,11 +73,11 @@ test('goods being edited and gifts', () => {
     { Id: 4, SpecValue_Text: '红' },
   ];
   const UnitPrices = { 1: [tier(5, 10, 9.5)] };
-  const edited = toItemModel(8, { Unit: '件', Specs, UnitPrices }, 2, { mustShow: true, ladderSetting: true });
+  const edited = toItemModel('editedGoods', { Unit: '件', Specs, UnitPrices }, { mustShow: true, ladderSetting: true });
   expect(edited).toMatchObject({ goodsKey: '4_9', goodsText: '红,大', ladderText: '5-10件 ¥9.50  ' });
 
   const row = { Name: '赠品杯', Unit: '个' };
-  expect(toItemModel(14, row)).toMatchObject({ productName: '赠品杯', isGift: 1, auxUnit: '个', auxRate: 1 });
+  expect(toItemModel('gift', row)).toMatchObject({ productName: '赠品杯', isGift: 1, auxUnit: '个', auxRate: 1 });
   expect(row).toEqual({ Name: '赠品杯', Unit: '个' });
 });
 

@@ -21,21 +21,33 @@ import {
   type UnitLadders,
 } from './prices';
 
-/** The kinds of server records that have a name; the others go by their number (see `toItemModel`). */
-export const ModelTypes = { Normal: 0, Favorite: 1, OftenOrder: 2, FinishOrder: 3, Retreat: 4 } as const;
+/** The server's records that hold a goods. */
+export type ItemKind =
+  /** In the lists of the mall. */
+  | 'product'
+  | 'favorite'
+  | 'often'
+  /** A line of an order in a list, and on the order's own page. */
+  | 'listedLine'
+  | 'orderLine'
+  | 'returned'
+  | 'delivered'
+  /** A line of a group buy or presale, and what is sold there. */
+  | 'groupLine'
+  | 'groupGoods'
+  /** A goods of a product. */
+  | 'goods'
+  | 'editedGoods'
+  /** Shown by a page's widget. */
+  | 'widget'
+  /** What staff choose or ship. */
+  | 'staffGoods'
+  /** A product with its number sold. */
+  | 'sold'
+  | 'gift';
 
-const GROUP_LINE = 5;
-const GOODS = 6;
-const GROUP_GOODS = 7;
-const EDITED_GOODS = 8;
-const WIDGET = 9;
-const DISPATCH = 10;
-const ORDER_LINE = 11;
-const DELIVERED = 12;
 /** Lines of orders: they count base units, and tell what one of those costs. */
-const LINES = [ModelTypes.FinishOrder, DISPATCH, ORDER_LINE, DELIVERED] as number[];
-const SOLD = 13;
-const GIFT = 14;
+const LINES: ItemKind[] = ['listedLine', 'staffGoods', 'orderLine', 'delivered'];
 
 export interface ItemOptions extends LadderTextOptions {
   /** Write the limits in words. */
@@ -55,25 +67,25 @@ export function limitedText(lower: number, upper: number, unit: string): string 
 
 type Seller = Pick<ItemModel, 'fkFlag' | 'fkId' | 'sellerFlag' | 'sellerId'>;
 
-function sellerOf(kind: number, from: Data): Seller {
+function sellerOf(kind: ItemKind, from: Data): Seller {
   const supplier = num(from.SupplierId);
   const named = { sellerFlag: 0, sellerId: supplier };
   const fkFlag = num(from.FKFlag);
   const fkId = num(from.FKId);
   switch (kind) {
-    case ModelTypes.Favorite:
-    case ModelTypes.OftenOrder:
+    case 'favorite':
+    case 'often':
       return { ...named, fkFlag: 2, fkId: supplier };
-    case ModelTypes.FinishOrder:
-    case ModelTypes.Retreat:
-    case ORDER_LINE:
+    case 'listedLine':
+    case 'returned':
+    case 'orderLine':
       return { ...named, fkFlag, fkId };
-    case GROUP_LINE:
+    case 'groupLine':
       return { ...named, fkFlag: 0, fkId: 0 };
-    case GOODS:
-    case GROUP_GOODS:
-    case EDITED_GOODS:
-    case GIFT:
+    case 'goods':
+    case 'groupGoods':
+    case 'editedGoods':
+    case 'gift':
       return { ...named, fkFlag: fkFlag || 2, fkId };
     default: {
       const seller = { fkFlag: fkFlag || 2, fkId: fkId || num(from.ProductFKId) || supplier };
@@ -83,19 +95,19 @@ function sellerOf(kind: number, from: Data): Seller {
 }
 
 /** What the goods costs: money, points, money off for points. */
-function priceOf(kind: number, from: Data, digits: number): [number, number, number] {
+function priceOf(kind: ItemKind, from: Data, digits: number): [number, number, number] {
   switch (kind) {
-    case ModelTypes.FinishOrder:
-    case ORDER_LINE:
+    case 'listedLine':
+    case 'orderLine':
       return [num(from.Price), num(from.SalesIntegral), num(from.DeductionIntegral)];
-    case ModelTypes.Retreat:
+    case 'returned':
       return [num(from.Price1), num(from.Integral), 0];
-    case GROUP_LINE:
+    case 'groupLine':
       return [num(from.GroupPrice), 0, 0];
-    case GROUP_GOODS:
+    case 'groupGoods':
       return [num(from.MaxPrice) || num(from.SalesPrice), 0, 0];
     default: {
-      if (kind === GOODS && num(from.DiscountType) === ItemDiscount.SpecialPrice) return [num(from.SalesPrice), 0, 0];
+      if (kind === 'goods' && num(from.DiscountType) === ItemDiscount.SpecialPrice) return [num(from.SalesPrice), 0, 0];
       const price = getPrice(from, digits);
       return [price.SalesPrice, price.SalesIntegral, price.DeductPrice];
     }
@@ -139,30 +151,30 @@ function finishGroupGoods(item: ItemModel, from: Data, options: ItemOptions): vo
   item.buyUpperLimit = upper <= 0 || upper > stock ? stock : upper;
 }
 
-function finish(kind: number, item: ItemModel, from: Data, options: ItemOptions): void {
+function finish(kind: ItemKind, item: ItemModel, from: Data, options: ItemOptions): void {
   switch (kind) {
-    case ModelTypes.Favorite:
-    case ModelTypes.OftenOrder:
+    case 'favorite':
+    case 'often':
       // The price is that of what lies in the cart.
       item.quantity = item.cartCount;
       return;
-    case ModelTypes.FinishOrder:
+    case 'listedLine':
       item.productName = text(from.Name) || text(from.ProductName);
       item.deductIntegral = num(from.AuxDeductionIntegral) || -1;
       return;
-    case ModelTypes.Retreat:
+    case 'returned':
       item.totalPrice = num(from.RetreatTotal);
       item.goodsId = num(from.GoodsId);
       item.productName = text(from.GoodsName);
       return;
-    case GROUP_LINE:
+    case 'groupLine':
       item.groupType = num(from.GroupType);
       return;
-    case GOODS:
+    case 'goods':
       return finishGoods(item, from, options.priceDigits ?? 2);
-    case GROUP_GOODS:
+    case 'groupGoods':
       return finishGroupGoods(item, from, options);
-    case EDITED_GOODS:
+    case 'editedGoods':
       item.cost = num(from.Cost);
       item.zoneRealStock = num(from.ZoneRealStock);
       item.salesIntegral = num(from.SalesIntegral) || -1;
@@ -170,15 +182,15 @@ function finish(kind: number, item: ItemModel, from: Data, options: ItemOptions)
       item.goodsKey = item.specArray.map((spec) => num(spec.Id)).join('_');
       item.goodsText = item.specArray.map((spec) => text(spec.SpecValue_Text)).join(',');
       return;
-    case WIDGET:
+    case 'widget':
       item.quantity = num(from.CartCount);
       return;
-    case DISPATCH:
+    case 'staffGoods':
       item.orderItemId = num(from.OrderItemId);
       item.goodsId = num(from.GoodsId);
       item.buyUpperLimit = item.quantity > 0 ? difference(item.quantity, item.sippingQuantity) : 0;
       return;
-    case ORDER_LINE:
+    case 'orderLine':
       item.orderItemId = item.Id;
       item.productName = text(from.OrderItemName) || text(from.ProductName);
       item.orderId = num(from.OrderId);
@@ -187,7 +199,7 @@ function finish(kind: number, item: ItemModel, from: Data, options: ItemOptions)
       item.payableIntegral = num(from.PayableIntegral);
       item.payables = num(from.Payables);
       return;
-    case DELIVERED:
+    case 'delivered':
       item.productName = text(from.OrderItemName) || text(from.ProductName);
       item.orderId = num(from.OrderId);
       item.shippedQuantity = num(from.ShippedQuantity);
@@ -196,7 +208,7 @@ function finish(kind: number, item: ItemModel, from: Data, options: ItemOptions)
       item.vendorId = num(from.VendorId);
       item.sendType = num(from.SendType);
       return;
-    case SOLD:
+    case 'sold':
       item.sells = num(from.Sells);
       return;
     default:
@@ -206,16 +218,16 @@ function finish(kind: number, item: ItemModel, from: Data, options: ItemOptions)
 }
 
 /** The unit rate and stock that the kind takes from other fields than the rest. */
-function unitRate(kind: number, from: Data, units: AuxiliaryUnit[]): number {
-  if (kind === EDITED_GOODS) return 1;
-  if (kind === GROUP_GOODS) return auxiliaryUnitsReader(units).translated;
-  const radix = kind === GOODS || kind === DISPATCH ? 0 : num(from.Radix);
+function unitRate(kind: ItemKind, from: Data, units: AuxiliaryUnit[]): number {
+  if (kind === 'editedGoods') return 1;
+  if (kind === 'groupGoods') return auxiliaryUnitsReader(units).translated;
+  const radix = kind === 'goods' || kind === 'staffGoods' ? 0 : num(from.Radix);
   return (radix > 0 ? radix : num(from.AuxRate)) || 1;
 }
 
-function stockOf(kind: number, from: Data): number {
-  if (kind === GROUP_GOODS) return num(from.GroupStock);
-  return num(from.Stock) || (kind === DISPATCH ? num(from.stock) : 0);
+function stockOf(kind: ItemKind, from: Data): number {
+  if (kind === 'groupGoods') return num(from.GroupStock);
+  return num(from.Stock) || (kind === 'staffGoods' ? num(from.stock) : 0);
 }
 
 /** Supplier staff have no cart of their own, only what they are collecting for a customer. */
@@ -230,25 +242,21 @@ export function priceByLadder(item: ItemModel, quantity: number): void {
   if (ladder.isDeduction === 1) item.deductPrice = ladder.deductPrice;
 }
 
-/**
- * The item of a server record. Kinds without a name: 5 line of a group order, 6 goods of a product, 7 goods of a group
- * buy or presale, 8 goods being edited, 9 product of a page widget, 10 goods to send or choose, 11 line of an order's
- * detail, 12 delivered line, 13 product with its number sold, 14 gift.
- */
-export function toItemModel(kind: number, row: object, _fkFlag?: number, options: ItemOptions = {}): ItemModel {
+/** The item of a server record. */
+export function toItemModel(kind: ItemKind, row: object, options: ItemOptions = {}): ItemModel {
   const source = record(row);
   const priceDigits = options.priceDigits ?? 2;
   const quantityDigits = options.quantityDigits ?? 2;
   const units = list<AuxiliaryUnit>(source.AuxiliaryUnits);
   const translated = unitRate(kind, source, units);
   const from: Data =
-    kind === GIFT
+    kind === 'gift'
       ? { ...source, ProductName: text(source.Name), IsGift: 1, AuxUnit: text(source.Unit), AuxRate: 1 }
       : source;
   const [salesPrice, salesIntegral, deductPrice] = priceOf(kind, from, priceDigits);
   const stock = stockOf(kind, from);
   const unit = text(from.Unit);
-  const defaultPic = kind === GROUP_GOODS ? '' : text(from.DefaultPic);
+  const defaultPic = kind === 'groupGoods' ? '' : text(from.DefaultPic);
 
   const item: ItemModel = {
     Id: num(from.Id),
@@ -290,7 +298,7 @@ export function toItemModel(kind: number, row: object, _fkFlag?: number, options
     cartCount: cartCountOf(from),
     ...sellerOf(kind, from),
     favoriteId: num(from.FavoriteId),
-    goodsId: kind === GROUP_GOODS ? num(from.Id) : num(from.ProductGoodsId) || num(from.GoodsId),
+    goodsId: kind === 'groupGoods' ? num(from.Id) : num(from.ProductGoodsId) || num(from.GoodsId),
     productId: num(from.ProductId),
     productFKFlag: num(from.ProductFKFlag),
     productFKId: num(from.ProductFKId),
@@ -356,7 +364,7 @@ export function toItemModel(kind: number, row: object, _fkFlag?: number, options
   const onSale = item.shelved !== 0 && item.status === 1 && item.supplierStatus === 1;
   item.allowBuy = onSale && (inStock || item.zeroStockBuy !== 0);
   item.ladderText = loadPriceRules(item, options);
-  if (kind === EDITED_GOODS) item.ladderText = item.ladderText.replaceAll('购', '');
+  if (kind === 'editedGoods') item.ladderText = item.ladderText.replaceAll('购', '');
   if (item.discountType === ItemDiscount.SpecialPrice) {
     const round = (quantity: number) => toFloat(quantity, quantityDigits);
     // Where only the stock limits it, the text says what is left.
@@ -366,5 +374,5 @@ export function toItemModel(kind: number, row: object, _fkFlag?: number, options
   return item;
 }
 
-export const toItemModels = (kind: number, sources: unknown, fkFlag?: number, options?: ItemOptions): ItemModel[] =>
-  list(sources).map((source) => toItemModel(kind, source, fkFlag, options));
+export const toItemModels = (kind: ItemKind, sources: unknown, options?: ItemOptions): ItemModel[] =>
+  list(sources).map((source) => toItemModel(kind, source, options));

@@ -184,7 +184,12 @@ export function getManageProductModel(from: Data = {}, options: ItemOptions = {}
       Name: text(Name),
       ShowType: text(ShowType) || '文字',
     })),
-    goods: toItemModels(8, from.Goods, 2, { priceDigits, quantityDigits, mustShow: true, ladderSetting: true }),
+    goods: toItemModels('editedGoods', from.Goods, {
+      priceDigits,
+      quantityDigits,
+      mustShow: true,
+      ladderSetting: true,
+    }),
     params: toParams(from),
   };
 }

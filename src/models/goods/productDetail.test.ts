@@ -54,7 +54,7 @@ test.each([
 
 const goods = (...rows: object[]) =>
   toItemModels(
-    6,
+    'goods',
     rows.map((row) => ({ Unit: '瓶', SalesPrice: 3, AuxRate: 1, ...row })),
   );
 

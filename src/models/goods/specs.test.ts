@@ -71,7 +71,7 @@ describe('a unit of twelve', () => {
   };
   const goods = (fields: object) => {
     const from = { GoodsId: 1, Stock: 100, CartCount: 5, Unit: '个', UnitPrices, SalesPrice: 2, ...fields };
-    return toItemModel(6, from, 2, {});
+    return toItemModel('goods', from);
   };
   const BOX = { Name: '箱', Translated: 12 };
 

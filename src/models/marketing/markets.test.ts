@@ -4,7 +4,7 @@ import { bindMarkets, computeMarketProduct, computeMarkets, soldShare, toMarketM
 
 const at = { FKFlag: 2, FKId: 5, ProductId: 7 };
 const from = (...rows: object[]) => ({ '2_5': rows.map((row, i) => ({ Id: i + 1, ...at, ...row })) });
-const product = (fields = {}) => toItemModel(0, { ...at, Unit: '瓶', SalesPrice: 10, Stock: 50, ...fields });
+const product = (fields = {}) => toItemModel('product', { ...at, Unit: '瓶', SalesPrice: 10, Stock: 50, ...fields });
 const off = { DiscountMode: 1, PromotLadder: [{ MinimumValue: 100, DiscountValue: 10 }] };
 
 test('a group buy stands alone: its price in money, its stock, no stepper', () => {

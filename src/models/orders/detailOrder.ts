@@ -32,7 +32,7 @@ export function readField({ FieldName, FieldType, ChooseValue, Items }: Data): F
 }
 
 export function readOrder(from: Data): DetailOrder {
-  const [order] = toOrderModels(11, [from]);
+  const [order] = toOrderModels('orderLine', [from]);
   return {
     ...order,
     PayTypeId: num(from.PayTypeId),

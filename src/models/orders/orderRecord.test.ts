@@ -21,7 +21,7 @@ test.each([
   [{ PayableIntegral: 30 }, '30积分'],
   [{}, ' ¥0.00'],
 ])('total of %o', (order, TotalText) => {
-  expect(toOrderModels(3, [order])[0].TotalText).toBe(TotalText);
+  expect(toOrderModels('listedLine', [order])[0].TotalText).toBe(TotalText);
 });
 
 test.each([
@@ -30,12 +30,12 @@ test.each([
   [{ Payables: 0.3, PaidMoney: 0.1, PayStatus: 3 }, 0.2],
   [{ Payables: 100, PaidMoney: 40, PayStatus: 1 }, 0],
 ])('still to be paid of %o', (order, WaitPayables) => {
-  expect(toOrderModels(3, [order])[0]).toMatchObject({ WaitPayables });
+  expect(toOrderModels('listedLine', [order])[0]).toMatchObject({ WaitPayables });
 });
 
 test('an order is commented once everything shipped has been refunded', () => {
   const line = (RefuQuantity: number) => ({ Name: '茶', RefuQuantity, SippingQuantity: 5 });
-  const orders = toOrderModels(3, [{ Children: [line(5), line(2)] }, { children: [line(5), line(5)] }, {}]);
+  const orders = toOrderModels('listedLine', [{ Children: [line(5), line(2)] }, { children: [line(5), line(5)] }, {}]);
   expect(orders.map((order) => order.IsComment)).toEqual([0, 1, 0]);
   expect(orders[1].data[0].productName).toBe('茶');
 });

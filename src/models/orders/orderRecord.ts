@@ -1,7 +1,7 @@
 import type { Data } from '@/core/answer';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
-import { type ItemOptions, ModelTypes, toItemModel, toItemModels } from '@/models/goods/item';
+import { type ItemOptions, toItemModel, toItemModels } from '@/models/goods/item';
 import { currency } from '@/models/goods/prices';
 import { CASH_ON_DELIVERY, isUnpaid, OrderStatus, parseOrderStatus, parsePayName } from './orderStates';
 
@@ -20,9 +20,11 @@ function totalText(amount: number, payable: number, deduction: number): string {
 const nothingToComment = (lines: Data[]) =>
   lines.length > 0 && !lines.some((line) => num(line.RefuQuantity) < num(line.SippingQuantity));
 
+type LineKind = 'listedLine' | 'orderLine';
+
 const NOT_MERGED = [OrderStatus.saved, OrderStatus.toAudit, OrderStatus.voided];
 
-function toOrderModel(kind: number, from: Data, index: number, showPayables: boolean) {
+function toOrderModel(kind: LineKind, from: Data, index: number, showPayables: boolean) {
   const lines = list(from.Children).length ? list(from.Children) : list(from.children);
   const PayTypeId = num(from.PayTypeId) || CASH_ON_DELIVERY;
   const Status = num(from.Status);
@@ -116,9 +118,8 @@ function toOrderModel(kind: number, from: Data, index: number, showPayables: boo
 /** An order in lists and on its own page; it keeps the server's names. */
 export type OrderModel = ReturnType<typeof toOrderModel>;
 
-/** Lines are of kind 3 in lists and of kind 11 in an order's detail. */
 export const toOrderModels = (
-  kind: number,
+  kind: LineKind,
   orders: unknown,
   options: { showPayables?: boolean | number } = {},
 ): OrderModel[] => list(orders).map((order, index) => toOrderModel(kind, order, index, Boolean(options.showPayables)));
@@ -145,7 +146,7 @@ function toRetreatModel(from: Data, lines: Data[], options?: ItemOptions) {
     RefundIntegral: num(from.Integral),
     data: lines
       .filter((line) => num(line.RetreatId) === num(from.Id))
-      .map((line) => toItemModel(ModelTypes.Retreat, line, 2, options)),
+      .map((line) => toItemModel('returned', line, options)),
     DataSource: from,
   };
 }
@@ -179,7 +180,7 @@ function toGroupOrderModel(row: object) {
     OrderAmount: num(from.OrderAmount),
     OrderStatus: num(from.OrderStatus) || -1,
     OrderPayStatus: num(from.OrderPayStatus) || -1,
-    data: toItemModels(5, from.Products),
+    data: toItemModels('groupLine', from.Products),
     DataSource: from,
   };
 }

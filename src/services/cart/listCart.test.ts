@@ -20,7 +20,15 @@ const row = (fields: object = {}) => {
   goods += 1;
   const UnitPrices = { 1: [{ MinQuantity: 1, Price: 5 }], 2: [{ MinQuantity: 1, Price: 9 }] };
   const UNITS = { Unit: '个', AuxUnit: '个', AuxRate: 1, UnitPrices };
-  return toItemModel(0, { FKId: 8, ProductId: goods, GoodsId: goods, IsSingle: 1, Stock: 10, ...UNITS, ...fields });
+  return toItemModel('product', {
+    FKId: 8,
+    ProductId: goods,
+    GoodsId: goods,
+    IsSingle: 1,
+    Stock: 10,
+    ...UNITS,
+    ...fields,
+  });
 };
 const cartOf = (buyer: Partial<ListBuyer> = {}) =>
   listCart({ type: 'category', buyer: () => ({ buyerId: 101, ...buyer }), changed: () => {} });

@@ -208,7 +208,7 @@ export const CommentService = {
   ): void {
     const buyer = { FromFKFlag: buyerFlag, FromFKId: buyerId, Token: userToken() };
     const wanted = { Status: OrderGroup.done, IsComment: 0, SortField: 'a.Id', SortDirect: 'DESC' };
-    const toModels = (rows: unknown) => toOrderModels(3, rows, { showPayables: true });
+    const toModels = (rows: unknown) => toOrderModels('listedLine', rows, { showPayables: true });
     const fields = { ...whichPage({ pageIndex, pageSize }), ...buyer, ...wanted };
     callOptional('order.order.listbybuyers', fields, pageOf(done, toModels), { version: '2.0' });
   },

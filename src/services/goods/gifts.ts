@@ -56,7 +56,7 @@ export const gifts = {
   /** Gifts for an order: enabled, and with something left. */
   getGiftPage(query: Search, done: Done<ListPage<ItemModel>>): void {
     const fields = { ...whichPage(query), ...catalogueFields(), Keyword: query.keyword || '' };
-    callPage('mall.gift.page', fields, reading(toGoods(14), done), V3);
+    callPage('mall.gift.page', fields, reading(toGoods('gift'), done), V3);
   },
 
   /** `status`: -1 all. */
@@ -69,7 +69,7 @@ export const gifts = {
   getGiftGoodsPage(query: Search & { categoryId?: number }, done: Done<ListPage<ItemModel>>): void {
     const wanted = { ProductCategoryId: query.categoryId || 0, KeyWord: query.keyword || '' };
     const fields = { ...wanted, ...whichPage(query), ...catalogueFields(), IsMark: 1 };
-    callPage('market.gift.getproduct', fields, reading(toGoods(10), done), V3);
+    callPage('market.gift.getproduct', fields, reading(toGoods('staffGoods'), done), V3);
   },
 
   /** Makes gifts of goods, given as elements. */

@@ -87,12 +87,11 @@ const digits = (): ItemOptions => ({
   quantityDigits: wholesale.coreConfig.QuantityDigits,
 });
 
-/** `kind`: 10 goods to choose, 14 gifts. */
 export const toGoods =
-  (kind: 10 | 14) =>
+  (kind: 'staffGoods' | 'gift') =>
   (page: ListPage<Data>): ListPage<ItemModel> => ({
     ...page,
-    rows: page.rows.map((row) => toItemModel(kind, row, 2, digits())),
+    rows: page.rows.map((row) => toItemModel(kind, row, digits())),
   });
 
 const narrowed = ({ keyword, categoryId }: CatalogueQuery) => ({
@@ -176,7 +175,7 @@ export const management = {
       CategoryId: categoryId,
       Orderby: toXml({ Id: 'DESC' }),
     };
-    callPage('Mall.goods.page', fields, reading(toGoods(10), done), V3);
+    callPage('Mall.goods.page', fields, reading(toGoods('staffGoods'), done), V3);
   },
 
   getManageProductInfo: (productId: number, done: Done<ManagedProduct>): void =>

@@ -9,7 +9,6 @@ import { formatDateTime } from '@/core/utils/dates';
 import { num, text } from '@/core/utils/read';
 import { format } from '@/core/utils/text';
 import { toXml } from '@/core/utils/xml';
-import { ModelTypes } from '@/models/goods/item';
 import { parseCouponRule, parsePromotRule, parseTerminalName } from '@/models/marketing/promotions';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup } from '@/models/orders/orderStates';
@@ -285,7 +284,7 @@ export const ProductService = {
   ): void {
     const parties = { FromFKFlag: 1, FromFKId: BuyerId, ToFKId: dns.proprietorId, ToFKFlag: dns.proprietor };
     const fields = { ...whichPage({ pageIndex, pageSize }), Status: OrderGroup.done, ...parties, Token, ...inName() };
-    const read = ({ rows, total }: ListPage<Data>) => ({ rows: toOrderModels(ModelTypes.FinishOrder, rows), total });
+    const read = ({ rows, total }: ListPage<Data>) => ({ rows: toOrderModels('listedLine', rows), total });
     callPage('order.order.listbybuyers', fields, reading(read, done), { version: '2.0' });
   },
 

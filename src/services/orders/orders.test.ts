@@ -23,7 +23,7 @@ const PASSWORD = '888888';
 const balance = async () => (await ask(PaymentService.getPrestore, { FKFlag: 1, FKId: STORE }))?.EnbBalance ?? 0;
 const loadCart = async () => cart.parseList((await ask(cart.load, STORE)).Sellers);
 const orderPage = (Status = -1) => ask(OrderService.GetOrderPage, 1, 20, { FKId: STORE, FKFlag: 1, Status });
-const orders = async (Status?: number) => toOrderModels(3, (await orderPage(Status)).rows);
+const orders = async (Status?: number) => toOrderModels('listedLine', (await orderPage(Status)).rows);
 const orderCount = async () => (await orderPage()).total ?? 0;
 
 const submit = (param: OrderParam) => ask(Order.submitOrder, { buyer: 1, buyerId: STORE, param });
@@ -79,7 +79,7 @@ it('takes a store from its cart to a paid and received order', async () => {
   expect(await balance()).toBeCloseTo(before.balance - Number(param.Payables), 6);
   expect(await new Promise((done) => PaymentService.monitorPay(recordToken, done))).toBe(true);
   const detail = await ask(OrderService.getDetail, placed.OddNumber);
-  const [paid] = toOrderModels(11, [detail]);
+  const [paid] = toOrderModels('orderLine', [detail]);
   expect(paid).toMatchObject({ StatusText: '待发货', PaidMoney: param.Payables, WaitPayables: 0, BuyRemark: remark });
   expect(paid.data[0].buyRemark).toBe(remark);
 });

@@ -11,7 +11,7 @@ interface Courier {
   Name: string;
 }
 
-/** A line that is to be shipped, as the server has it; `toItemModel(10, line)` makes a model of it. */
+/** A line that is to be shipped, as the server has it; `toItemModel('staffGoods', line)` makes a model of it. */
 export interface LineToSend {
   /** Of an assignment, its own line. */
   Id: number;

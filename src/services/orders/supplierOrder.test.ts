@@ -69,7 +69,7 @@ test('an unpaid order is changed: the store owes what its goods cost now', async
   const change = { payTypeId: order.PayTypeId, discountType: 'Rebate', discountValue: 0.9 } as const;
   await ask(SupplierOrderService.updateOrder, lines, { ...order, Taxes: 0, Freight: 13 }, change);
   await login();
-  const [shown] = toOrderModels(11, [await ask(OrderService.getDetail, OddNumber)]);
+  const [shown] = toOrderModels('orderLine', [await ask(OrderService.getDetail, OddNumber)]);
   const amount = toFloat(second.auxPrice * 3);
   expect(shown).toMatchObject({ ChildrenCount: 1, ProductAmount: amount });
   // A tenth less, beside the discounts that the line has kept.

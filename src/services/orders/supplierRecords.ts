@@ -194,7 +194,7 @@ export const supplierRecords = {
         PayTypeId: query.payTypeId,
       }),
     };
-    const toOrders = ({ rows, total }: ListPage<Data>) => ({ rows: toOrderModels(3, rows), total });
+    const toOrders = ({ rows, total }: ListPage<Data>) => ({ rows: toOrderModels('listedLine', rows), total });
     callPage('order.order.listbybuyers', fields, reading(toOrders, done), V2);
   },
 
@@ -225,7 +225,7 @@ export const supplierRecords = {
     const seller = { FromFKFlag: dns.proprietor, FromFKId: dns.proprietorId };
     const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 0, ...seller };
     callReply('order.trade.getorderinfo', fields, (reply) => {
-      const [order] = reply.Success ? toOrderModels(11, reply.Content) : [];
+      const [order] = reply.Success ? toOrderModels('orderLine', reply.Content) : [];
       if (order) done(true, order);
       else done(false, refused(reply));
     });

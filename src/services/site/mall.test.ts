@@ -15,7 +15,7 @@ const { control } = withTenant();
 
 const page = async (query: ProductQuery) => {
   const { Data = [], TotalCount } = await ask(ProductService.GetProductPage, true, query);
-  return { items: toItemModels(0, Data), total: TotalCount };
+  return { items: toItemModels('product', Data), total: TotalCount };
 };
 const names = async (query: ProductQuery) => (await page(query)).items.map((one) => one.productName);
 const prices = async (query: ProductQuery) => (await page(query)).items.map((one) => one.salesPrice);

@@ -246,7 +246,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   private decorateWidgets(widgets: Widget[], datas: WidgetData): Widget[] {
     const toItems = (rows: Link[]) =>
-      toItemModels(9, rows, 2, { priceDigits: wholesale.coreConfig.PriceDigits, isDesc: true });
+      toItemModels('widget', rows, { priceDigits: wholesale.coreConfig.PriceDigits, isDesc: true });
     const tools = { webDomain: ApiConfig.h5Domain, toItems };
     return widgets.map((widget) => {
       const rows = datas[widget.Keyword ?? ''];

@@ -11,7 +11,7 @@ import { StepperParabolic } from '@/kit/fields/StepperParabolic';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
-import { ModelTypes, toItemModels } from '@/models/goods/item';
+import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ProductService } from '@/services/goods/product';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
@@ -22,8 +22,8 @@ interface BuyingListProps extends TabListProps {
 }
 
 const sources = {
-  favorite: { ask: ProductService.GetFavoritePage, kind: ModelTypes.Favorite, emptyText: '还没有收藏商品' },
-  often: { ask: ProductService.GetOftenPage, kind: ModelTypes.OftenOrder, emptyText: '还没有常购商品' },
+  favorite: { ask: ProductService.GetFavoritePage, emptyText: '还没有收藏商品' },
+  often: { ask: ProductService.GetOftenPage, emptyText: '还没有常购商品' },
 };
 
 /** Goods that the store knows, each counted straight into the cart. */
@@ -47,7 +47,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
     this.source.ask(pageIndex, pageSize, { FKId: user.fkId, FKFlag: 1 }, (ok, page) => {
       if (!ok) return answer(false, page);
       const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
-      const rows = toItemModels(this.source.kind, page.rows, 2, { priceDigits, isDesc: true });
+      const rows = toItemModels(this.props.type, page.rows, { priceDigits, isDesc: true });
       answer(true, { rows, total: page.total });
       loadItemMarkets(rows, { userId: user.fkId, quantityDigits }, this.redraw);
     });

@@ -22,7 +22,6 @@ import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { ModelTypes } from '@/models/goods/item';
 import { maySubmit, orderRights } from '@/models/orders/buyerButtons';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup } from '@/models/orders/orderStates';
@@ -65,7 +64,7 @@ export default class OrderList extends BasePage<State> {
     load: (status, search, pageIndex, pageSize, answer) => {
       const query = { ...toQuery(status, search), FKId: user.fkId, FKFlag: user.fkFlag };
       OrderService.GetOrderPage(pageIndex, pageSize, query, (ok, page) =>
-        ok ? answer(true, { ...page, rows: toOrderModels(ModelTypes.FinishOrder, page.rows) }) : answer(false, page),
+        ok ? answer(true, { ...page, rows: toOrderModels('listedLine', page.rows) }) : answer(false, page),
       );
     },
     renewed: () => {

@@ -23,8 +23,6 @@ interface RecommendedProductsProps {
   showProductSells?: boolean;
 }
 
-const KIND = 13;
-
 /** Products like the one on show, to be bought in place. */
 export function RecommendedProducts(props: RecommendedProductsProps) {
   const { productId, priceDigits = 2, quantityDigits = 0, isScanty, showProductSells } = props;
@@ -47,7 +45,7 @@ export function RecommendedProducts(props: RecommendedProductsProps) {
     if (productId > 0) {
       ProductService.getProductsByRandom({ productId, fkId: user.fkId }, (ok, rows) => {
         if (!ok || !here) return;
-        const items = toItemModels(KIND, rows, 2, { priceDigits, isDesc: true });
+        const items = toItemModels('sold', rows, { priceDigits, isDesc: true });
         setProducts(items);
         loadItemMarkets(items, { userId: user.fkId, quantityDigits }, () => here && redraw());
       });

@@ -143,7 +143,7 @@ export class DetailLoader extends DetailData {
   /** The activity that sells the product at a price of its own, which whoever has opened the page may not know. */
   private findActivity(): ItemModel {
     const { productId, sellerId, discountType, discountId, digits } = this;
-    const item = toItemModel(0, { FKFlag: 2, FKId: sellerId, ProductId: productId });
+    const item = toItemModel('product', { FKFlag: 2, FKId: sellerId, ProductId: productId });
     if (this.options.params.discountType !== undefined) return Object.assign(item, { discountType, discountId });
     loadItemMarkets([item], { userId: user.fkId, ...digits }, () => {});
     return item;

@@ -51,7 +51,7 @@ export default class ProductChoose extends BasePage<State> {
             return answer(false, content);
           }
           const options = { priceDigits: wholesale.coreConfig.PriceDigits, isDesc: true };
-          const rows = toItemModels(0, content.Data, 2, options);
+          const rows = toItemModels('product', content.Data, options);
           for (const item of rows) if (this.chosen.has(item.productId)) this.chosen.set(item.productId, item);
           answer(true, { rows, total: content.TotalCount ?? 0 });
         },

@@ -58,10 +58,8 @@ interface State extends FrameState {
   digits: Pick<CoreConfig, 'PriceDigits' | 'QuantityDigits'>;
 }
 
-const DELIVERED = 12;
-
 const toLine = (from: Data): DeliveredLine => {
-  const item = toItemModel(DELIVERED, from);
+  const item = toItemModel('delivered', from);
   const { shippedQuantity = 0, actualQuantity = 0 } = item;
   return { ...item, shippedQuantity, actualQuantity, deducted: num(from.DeductionIntegral) };
 };

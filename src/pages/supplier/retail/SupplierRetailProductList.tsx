@@ -22,7 +22,7 @@ import { ask } from '@/kit/overlays/ask';
 import { Projector } from '@/kit/overlays/Projector';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { ModelTypes, toItemModels } from '@/models/goods/item';
+import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { Authorize } from '@/services/account/authorize';
 import { customerCart } from '@/services/cart/customerCart';
@@ -63,7 +63,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
       ProductService.GetOftenPage(pageIndex, pageSize, { FKId: BuyerId, FKFlag: 1, BuyerId }, (ok, page) => {
         if (!ok) return answer(false, page);
         const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
-        const rows = toItemModels(ModelTypes.OftenOrder, page.rows, 2, { priceDigits, quantityDigits });
+        const rows = toItemModels('often', page.rows, { priceDigits, quantityDigits });
         answer(true, { rows, total: page.total });
         loadItemMarkets(rows, { userId: BuyerId, quantityDigits }, this.redraw);
       });

@@ -25,7 +25,7 @@ export interface SendRow {
 const filled = (row: Omit<SendRow, 'quantity'>): SendRow => ({ ...row, quantity: Math.min(row.stock, row.left) });
 
 function toRow(line: LineToSend, digits: number, from?: Pick<SendRow, 'depots' | 'depotId'>): SendRow {
-  const item = toItemModel(10, line, 2);
+  const item = toItemModel('staffGoods', line);
   const left = Math.max(0, toFloat(item.quantity - item.sippingQuantity, digits));
   const { depots = [], depotId = 0 } = from ?? {};
   const stock = from ? (depots.find(({ id }) => id === depotId)?.stock ?? 0) : item.stock;

@@ -25,7 +25,7 @@ const product = (ProductName: string, icon: string, price: number, stock: number
     IsSingle: 1,
     ...more,
   };
-  return toItemModel(0, source, 2, { quantityDigits: 0 });
+  return toItemModel('product', source, { quantityDigits: 0 });
 };
 
 const tags = (...names: string[]) => ({ DisplayTags: names.map((TagName) => ({ TagName })) });
