@@ -151,7 +151,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   app_network_changed(): void {}
   /** By itself a page reads itself anew once the guest who opened it has logged in above it. */
   account_login_refresh(): void {
-    if (this.isGuests && this.isAway && user.fkFlag === 1) this.refresh();
+    if (this.isGuests && this.isAway && user.isStore()) this.refresh();
     this.isGuests = false;
   }
   area_update_refresh(): void {}

@@ -7,9 +7,6 @@ export const siteFields = () => ({ ProprietorId: dns.proprietorId, Proprietor: d
 /** The logged-in party. */
 export const partyFields = () => ({ FKId: user.fkId, FKFlag: user.fkFlag });
 
-/** Supplier staff and clerk accounts; everybody else buys. */
-export const isStaff = (): boolean => user.fkFlag === 2 || user.fkFlag === 7;
-
 /** The party's token; operations of a staff member take `managerToken`. */
 export const userToken = (): string => user.token;
 export const managerToken = (): string => user.manager.Token || '';

@@ -13,7 +13,7 @@ import { TaskManager } from '@/services/account/tasks';
 function logout(): void {
   const end = showWaiting();
   TaskManager.cancelAllTask();
-  if (user.fkFlag === 1) Login.storeLogout();
+  if (user.isStore()) Login.storeLogout();
   UserService.deleteUser(user.fkFlag, user.fkId, user.userName || String(user.source.userName ?? ''), () =>
     GlobalContext.loginOut(true, () => {
       end();

@@ -1,9 +1,9 @@
 import type { Data, Done } from '@/core/answer';
+import { user } from '@/core/context/account';
 import { num } from '@/core/utils/read';
 import { type BarCodeProduct, toBarCodeMarks, toBarCodeModels } from '@/models/goods/barCode';
 import type { ItemOptions } from '@/models/goods/item';
 import { ProductService } from '@/services/goods/product';
-import { isStaff } from '@/services/identity';
 import { AreaService } from '@/services/places/area';
 
 /** The products of a bar code with all their goods, as a buyer sees them. One whose goods can't be had is left out. */
@@ -29,7 +29,7 @@ export function findByBarCode(
   };
 
   const find = () =>
-    ProductService.getProductsByBarCode({ buyerFlag: isStaff() ? 2 : 1, buyerId, barCode }, (ok, products) => {
+    ProductService.getProductsByBarCode({ buyerFlag: user.isStaff() ? 2 : 1, buyerId, barCode }, (ok, products) => {
       if (!ok) return done(false, products);
       if (!products.length) return done(false, '未找到与此条码匹配的商品！请核对后重试');
       const fkIds = products.map((product) => product.SupplierId).join(',');

@@ -15,11 +15,9 @@ export interface ShownOrder {
   DataSource: Data;
 }
 
-const isBuyer = () => user.fkFlag === 1;
-
 /** The record of an order as the user's side reads it. */
 export const readSource = (oddNumber: string, done: Done<Data>): void =>
-  isBuyer()
+  user.isStore()
     ? OrderService.readDetail(oddNumber, unreadOrder, done)
     : SupplierOrderService.readOrderDetail(
         oddNumber,
@@ -32,7 +30,7 @@ function toldOf(order: Data): Record<string, unknown> {
   const { Status, PayStatus, Payables } = order;
   const isCancelling = 'CancelStatus' in order ? Number(wantsCancel(order.CancelStatus)) : undefined;
   // A buyer receives all that is under way, so he has to know of it.
-  const lines = isBuyer() ? list(order.Children ?? order.children) : [];
+  const lines = user.isStore() ? list(order.Children ?? order.children) : [];
   const shipped = lines
     .filter((line) => 'SippingQuantity' in line)
     .map(({ Id, SippingQuantity }) => [`line ${Id}`, num(SippingQuantity)]);

@@ -192,7 +192,7 @@ export class PosterView extends Part<PosterViewProps, State> {
     const goods = order.data ?? order.children ?? [];
     return (
       <>
-        {user.fkFlag === 2 ? (
+        {user.isSupplier() ? (
           <View style={styles.centred}>
             <Label size="lg" bold>
               [{order.BuyerName}]

@@ -107,7 +107,7 @@ export const user = {
     user.proprietor = from.proprietor || 0;
     user.proprietorId = from.proprietorId || 0;
     user.fkFlag = from.fkFlag || 0;
-    ProductStorage.isBasket = [2, 7].includes(user.fkFlag);
+    ProductStorage.isBasket = user.isStaff();
     user.fkId = from.fkId || 0;
     user.levelId = from.levelId || 0;
     user.managerId = from.managerId || 0;
@@ -152,6 +152,12 @@ export const user = {
 
   clear: (): void => user.set({}, true),
 
+  isStore: (): boolean => user.fkFlag === 1,
+  /** The supplier's own people; clerk accounts are none of them. */
+  isSupplier: (): boolean => user.fkFlag === 2,
+  /** The supplier's people and clerk accounts; everybody else buys. */
+  isStaff: (): boolean => user.fkFlag === 2 || user.fkFlag === 7,
+
   isSame: (record: UserRecord): boolean => sameAccount(user, record),
 
   /** The same login goes on with new keys: what it has loaded and begun stays. */
@@ -180,13 +186,13 @@ export const user = {
 
   /** Where supplier staff are at home: those of the second version have tabs. */
   staffHome: (): 'SupplierHome' | 'SupplierMain' =>
-    user.fkFlag === 2 && user.softwareVersion === 2 ? 'SupplierHome' : 'SupplierMain',
+    user.isSupplier() && user.softwareVersion === 2 ? 'SupplierHome' : 'SupplierMain',
 
   /** The first page after the start or a change of account. */
   initRoute(route?: 'Home'): FirstPage {
-    if (user.fkFlag === 2 || user.fkFlag === 7) return flags.isLogin ? user.staffHome() : 'Login';
-    const mayEnter = !flags.mustLogin || (user.fkFlag === 1 && flags.isLogin);
+    if (user.isStaff()) return flags.isLogin ? user.staffHome() : 'Login';
+    const mayEnter = !flags.mustLogin || (user.isStore() && flags.isLogin);
     if (!mayEnter) return 'Login';
-    return (user.fkFlag === 1 && route) || 'Home';
+    return (user.isStore() && route) || 'Home';
   },
 };

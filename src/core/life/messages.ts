@@ -53,7 +53,7 @@ export function stopNewMessageTimer(): void {
 onLogin(loadNewMessageTimer);
 
 const COUNTS = ['checkin', 'checkinEarly', 'checkinLate', 'daily', 'mention', 'moment', 'visit'];
-const isStaff = () => flags.isLogin && user.fkFlag === 2;
+const isStaff = () => flags.isLogin && user.isSupplier();
 
 /** What an account has seen stays seen when the app starts again, or others log in meanwhile. */
 const seenKey = (key: string) => [key, user.proprietorId, user.fkId, user.managerId].join('_');

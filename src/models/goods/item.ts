@@ -231,7 +231,7 @@ function stockOf(kind: ItemKind, from: Data): number {
 }
 
 /** Supplier staff have no cart of their own, only what they are collecting for a customer. */
-const cartCountOf = (from: Data): number => num([2, 7].includes(user.fkFlag) ? from.Collected : from.CartCount);
+const cartCountOf = (from: Data): number => num(user.isStaff() ? from.Collected : from.CartCount);
 
 /** Takes the ladder price for the item's quantity; its own price stays when there is no ladder. */
 export function priceByLadder(item: ItemModel, quantity: number): void {

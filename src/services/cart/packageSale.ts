@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage } from '@/core/http/http';
-import { isStaff, siteFields, userToken } from '@/services/identity';
+import { siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
 const V31 = { version: '3.1' };
@@ -67,7 +67,7 @@ const cartFields = ({ packageId, buyerId = 0 }: InCart): Data => ({
 });
 
 /** Staff fill a cart of their own, unless the site picks from the customer's. */
-export const fillsPicking = () => isStaff() && !wholesale.coreConfig.IsPickingFromCart;
+export const fillsPicking = () => user.isStaff() && !wholesale.coreConfig.IsPickingFromCart;
 
 /** Goods that are sold together at a price of their own. */
 export const PackedSaleService = {
@@ -91,7 +91,7 @@ export const PackedSaleService = {
     callList('market.packedsaleproduct.detail', { ...ownFields(), ProductId: productId || 0 }, done),
 
   getPackageDetail({ packageId, buyerId = 0 }: InCart, done: Done<PackageDetail | null>): void {
-    const ordering = isStaff() ? { MakeOrder: 1, BuyerId: buyerId } : {};
+    const ordering = user.isStaff() ? { MakeOrder: 1, BuyerId: buyerId } : {};
     const fields = { ...ownFields(), PackedSaleId: packageId || 0, ...ordering };
     callOptional('market.packedsaleproduct.widget', fields, done);
   },

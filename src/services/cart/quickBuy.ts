@@ -13,7 +13,7 @@ import { toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml } from '@/core/utils/xml';
 import { CartDiscount } from '@/models/cart/records';
 import { ItemDiscount } from '@/models/goods/prices';
-import { isStaff, userToken } from '@/services/identity';
+import { userToken } from '@/services/identity';
 
 /** What buying reads of a goods; an item model is one. */
 export interface BuyGoods {
@@ -124,7 +124,7 @@ export function sendGoods(
     // Some servers say other things than what lies there now.
     reading(record<JoinResult>, done)(...answer);
   };
-  if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
+  if (!user.isStaff() || wholesale.coreConfig.IsPickingFromCart) {
     call('order.speed.join', { ...fields, FKFlag: 2 }, answered);
   } else {
     call('order.picking.add', { ...fields, AreaId: areaId || 0 }, answered, { version: '3.1' });

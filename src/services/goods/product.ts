@@ -17,7 +17,7 @@ import { callCached } from '@/services/cached';
 import { joinChosen } from '@/services/cart/listCart';
 import type { PackageRow } from '@/services/cart/packageSale';
 import { groupBuy, onceBuy } from '@/services/cart/quickBuy';
-import { isStaff, siteFields, userToken } from '@/services/identity';
+import { siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { ending } from '@/services/refusals';
 
@@ -145,7 +145,7 @@ const sellerFields = () => ({ FKFlag: dns.proprietor, FKId: dns.proprietorId });
 const mallFields = () => ({ ...siteFields(), ...sellerFields() });
 const areaId = () => user.area.areaId || 0;
 const inArea = () => (areaId() > 0 ? { Condition: toXml({ AreaId: areaId() }) } : {});
-const inName = () => (isStaff() ? { MakeOrder: 1 } : {});
+const inName = () => (user.isStaff() ? { MakeOrder: 1 } : {});
 const discounted = ({ discountId = 0, discountType }: Partial<GoodsQuery>) =>
   discountId > 0 ? { DiscountId: discountId, DiscountType: discountType || 2 } : {};
 
@@ -247,7 +247,7 @@ export const ProductService = {
     done: Done<ListPage<Data>>,
   ): void {
     const { FKId, FKFlag, BuyerId = 0, Token = userToken() } = buyer;
-    const ordering = isStaff() ? { MakeOrder: 1, BuyerId } : {};
+    const ordering = user.isStaff() ? { MakeOrder: 1, BuyerId } : {};
     const fields = { ...whichPage({ pageIndex, pageSize }), FKId, FKFlag, Token, ...ordering, ...inArea() };
     callPage('order.trade.oftenbuyproducts', fields, ProductStorage.reading(done));
   },

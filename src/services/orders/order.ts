@@ -125,7 +125,7 @@ const submitter = () => ({
   ManagerId: user.manager.ManagerId || 0,
   StoreId: user.fkId,
   Token: managerToken(),
-  ClerkId: user.fkFlag === 1 ? 0 : user.fkId,
+  ClerkId: user.isStore() ? 0 : user.fkId,
 });
 
 /** Turns the answer to a pay request into the record token that opens the cashier. */

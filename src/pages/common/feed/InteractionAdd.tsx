@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { ShareForm, tileSide } from '@/components/feed/ShareForm';
 import { type Done, reasonOf } from '@/core/answer';
+import { user } from '@/core/context/account';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
@@ -20,7 +21,6 @@ import { AddButton, PictureBox } from '@/kit/pictures/PictureBox';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { pictureFault } from '@/models/feed/pictures';
 import { type DeletedPost, InteractionService, type PostRow, type Section } from '@/services/feed/interaction';
-import { isStaff } from '@/services/identity';
 import { isChosenBy, rangeText } from './ranges';
 
 interface PostGoods {
@@ -152,7 +152,7 @@ export default class InteractionAdd extends BasePage<State> {
   private chooseGoods = () => {
     const productIds = this.state.productList.map(({ productId }) => productId);
     const chosen = { productIds, maxCount: PRODUCTS, onCallBack: this.onChooseProductCallback };
-    if (isStaff()) NavigateHelper.navigate('SupplierProductChoose', chosen);
+    if (user.isStaff()) NavigateHelper.navigate('SupplierProductChoose', chosen);
     else NavigateHelper.navigate('ProductChoose', chosen);
   };
 
@@ -196,7 +196,7 @@ export default class InteractionAdd extends BasePage<State> {
     const fault = pictureFault(images);
     if (fault) return Toast.message(fault);
     if (!content) return Toast.message('请输入文章内容！');
-    if (isStaff() && isChosenBy(scopeType) && !chooseIds.length) return this.chooseRange();
+    if (user.isStaff() && isChosenBy(scopeType) && !chooseIds.length) return this.chooseRange();
     const trace = { content, since: now() };
     const send = (sent: Done<number>) => InteractionService.saveInteraction(this.post(), sent);
     const next = (id: number) => {
@@ -295,15 +295,15 @@ export default class InteractionAdd extends BasePage<State> {
           </View>
         </Card>
         <Card>
-          {isStaff() ? this.renderStaffRows() : null}
+          {user.isStaff() ? this.renderStaffRows() : null}
           <ListRow
             title="发布板块"
             detail={sectionList[sectionIndex]?.Name}
             placeholder="请选择发布板块"
-            bottomSeparator={isStaff() ? 'indent' : 'none'}
+            bottomSeparator={user.isStaff() ? 'indent' : 'none'}
             onPress={this.selectSection}
           />
-          {isStaff() ? (
+          {user.isStaff() ? (
             <ListRow title="可见范围" detail={rangeText(scopeType)} bottomSeparator="none" onPress={this.chooseRange} />
           ) : null}
         </Card>

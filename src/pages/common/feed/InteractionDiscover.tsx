@@ -15,7 +15,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { InteractionService, type PostRow, type UserStatistics } from '@/services/feed/interaction';
-import { isStaff } from '@/services/identity';
 import { OwnTile } from './OwnTile';
 import { gridStyle } from './PostCard';
 import { deletePost, followPosts, POST, postLikes } from './posts';
@@ -132,7 +131,7 @@ export default class InteractionDiscover extends BasePage<State> {
     const { IsFollow, SourceManagerId, SourceFKId } = this.state.statistic ?? {};
     if (this.isMyself) {
       // Stores post from the feed.
-      if (!isStaff()) return null;
+      if (!user.isStaff()) return null;
       const add = () => NavigateHelper.navigate('InteractionAdd', { refresh: this.reload });
       return <Button type="secondary" title="发布" onPress={add} />;
     }

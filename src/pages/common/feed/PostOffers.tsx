@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
+import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
@@ -9,11 +10,10 @@ import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { InteractionModel, PostCoupon, PostPromotion } from '@/models/feed/posts';
-import { isStaff } from '@/services/identity';
 import { openGoods } from './openGoods';
 
 const openPromotion = ({ id, fkId, fkFlag }: PostPromotion) =>
-  isStaff()
+  user.isStaff()
     ? NavigateHelper.pushTo('ProductList', { ruleId: id })
     : NavigateHelper.pushTo('PromotionDetail', { id, fkId, fkFlag });
 
@@ -51,7 +51,7 @@ export function PostOffers({ goodsCont, promote, coupon }: Pick<InteractionModel
       {coupon.map((one) => (
         <Touch
           key={one.id}
-          disabled={isStaff()}
+          disabled={user.isStaff()}
           onPress={() => NavigateHelper.pushTo('ProductList', { ruleId: one.id })}
           style={styles.offer}
         >

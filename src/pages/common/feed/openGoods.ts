@@ -1,9 +1,9 @@
+import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PostProduct } from '@/models/feed/posts';
-import { isStaff } from '@/services/identity';
 
 /** Opens a product that a post shows: staff see it as their own, others to buy it. */
 export function openGoods({ productId, sellerId }: PostProduct): void {
-  if (isStaff()) NavigateHelper.navigate('SupplierProductDetail', { productId });
+  if (user.isStaff()) NavigateHelper.navigate('SupplierProductDetail', { productId });
   else NavigateHelper.navigate('ProductDetail', { productId, sellerId });
 }

@@ -198,7 +198,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
   private goOn() {
     const { canBack, owner } = this.params;
     const beneath = NavigateHelper.forwardly();
-    const isAwaited = owner ? user.isSame(owner) : canBack && user.fkFlag === 1;
+    const isAwaited = owner ? user.isSame(owner) : canBack && user.isStore();
     if (!isAwaited || beneath === 'StartUp' || !this.isOnTop()) this.begin(user.initRoute('Home'));
     // Its tabs hear that they are shown.
     else if (beneath === 'Home') NavigateHelper.navigate('Home');

@@ -66,7 +66,7 @@ export default class Accounts extends BasePage<State> {
       const toLogin = () => NavigateHelper.navigate('Login', { canBack: false });
       return () => void Toast.message('检测到您的登录身份信息已失效，请重新登录！', 2, toLogin);
     }
-    return this.userChanged && (() => NavigateHelper.navigate(user.fkFlag === 1 ? 'StoreMain' : user.staffHome()));
+    return this.userChanged && (() => NavigateHelper.navigate(user.isStore() ? 'StoreMain' : user.staffHome()));
   }
 
   private logOut = () => super.loginOut();
@@ -120,14 +120,14 @@ export default class Accounts extends BasePage<State> {
   }
 
   private open(profileStatus: unknown, profileToken: string) {
-    if (user.fkFlag === 1 && Profile.checkProfileStatus(profileStatus)) {
+    if (user.isStore() && Profile.checkProfileStatus(profileStatus)) {
       NavigateHelper.navigate('PerfectProfile', { profileToken });
     } else if (this.alive) NavigateHelper.navigate(user.initRoute('Home'));
   }
 
   private refused(text: string) {
     const { message, incomplete, profileToken } = Profile.readProfileMessage(text);
-    if (user.fkFlag === 1 && incomplete) NavigateHelper.navigate('PerfectProfile', { profileToken });
+    if (user.isStore() && incomplete) NavigateHelper.navigate('PerfectProfile', { profileToken });
     else this.giveUp(message || FAILED);
   }
 

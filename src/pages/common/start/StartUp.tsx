@@ -253,13 +253,13 @@ export default class StartUp extends BasePage<State> {
     });
 
   private readProfile({ manager }: LoginContent) {
-    if (user.fkFlag !== 1 || !Profile.checkProfileStatus(manager?.ProfileStatus)) return;
+    if (!user.isStore() || !Profile.checkProfileStatus(manager?.ProfileStatus)) return;
     this.profileToken = String(manager?.ProfileToken ?? '');
   }
 
   private needsProfile(refusal: string): boolean {
     const { incomplete, profileToken } = Profile.readProfileMessage(refusal);
-    if (user.fkFlag !== 1 || !incomplete) return false;
+    if (!user.isStore() || !incomplete) return false;
     this.profileToken = profileToken;
     return true;
   }

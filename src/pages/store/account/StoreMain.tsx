@@ -77,7 +77,7 @@ export default class StoreMain extends BasePage<State> {
   }
 
   override account_login_refresh() {
-    if (user.fkFlag === 1) this.isUpdate = true;
+    if (user.isStore()) this.isUpdate = true;
   }
 
   initialize = () => {

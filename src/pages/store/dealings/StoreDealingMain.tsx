@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { DealingItem } from '@/components/payment/DealingItem';
 import { DealingList } from '@/components/payment/DealingList';
+import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
@@ -11,7 +12,6 @@ import { narrows } from '@/kit/bars/FilterFrame';
 import { FootBar } from '@/kit/bars/FootBar';
 import { pageStyles } from '@/kit/pageStyles';
 import { type DealingRow, type DealingTotals, Profile } from '@/services/account/profile';
-import { isStaff } from '@/services/identity';
 import { type DealingFilter, DealingFilterPanel, NO_FILTER, typeText } from './DealingFilterPanel';
 
 interface State extends FrameState {
@@ -24,7 +24,7 @@ const NAMES = { store: ['应付', '预付', '应收'], supplier: ['应收', '预
 /** The running account between a store and the supplier. */
 export default class StoreDealingMain extends BasePage<State> {
   private storeId = num(this.getNavigationParams<'StoreDealingMain'>().storeId);
-  private isSupplier = isStaff();
+  private isSupplier = user.isStaff();
   private list = this.pagedList<DealingRow, DealingFilter>({
     query: NO_FILTER,
     load: (filter, pageIndex, pageSize, answer) =>

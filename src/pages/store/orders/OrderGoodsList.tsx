@@ -99,7 +99,7 @@ export default class OrderGoodsList extends BasePage {
   // ---- rows
 
   onClickGoods = ({ sellerId = 0, productId = 0, discountType = 0, discountId = 0 }: OrderGoods) => {
-    const route = user.fkFlag === 1 ? 'ProductDetail' : 'SupplierProductDetail';
+    const route = user.isStore() ? 'ProductDetail' : 'SupplierProductDetail';
     NavigateHelper.navigate(route, { sellerId, productId, discountType, discountId });
   };
 

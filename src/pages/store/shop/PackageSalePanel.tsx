@@ -59,7 +59,7 @@ const MINUTES = 'yyyy-MM-dd HH:mm';
 export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
   override state: State = { lines: [], sets: 0, failure: '' };
   private joining = this.writeAction();
-  private showsImage = user.fkFlag !== 2 || !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+  private showsImage = !user.isSupplier() || !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
 
   override componentDidMount() {
     this.load();
@@ -117,7 +117,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
           this.joining.reset();
           this.redraw();
         });
-        if (user.fkFlag === 1) GlobalContext.refreshCartCount(user.fkId);
+        if (user.isStore()) GlobalContext.refreshCartCount(user.fkId);
         else if (this.alive) onJoined?.();
       },
     });
@@ -218,12 +218,12 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
               <>
                 <Button
                   size="lg"
-                  type={user.fkFlag === 1 ? 'secondary' : 'primary'}
+                  type={user.isStore() ? 'secondary' : 'primary'}
                   title={`加入${CartName}`}
                   disabled={this.joining.busy}
                   onPress={this.join}
                 />
-                {user.fkFlag === 1 ? <Button size="lg" type="primary" title="立即购买" onPress={this.buy} /> : null}
+                {user.isStore() ? <Button size="lg" type="primary" title="立即购买" onPress={this.buy} /> : null}
               </>
             ) : (
               <Button size="lg" type="primary" title="登录购买" onPress={askLogin} />

@@ -105,7 +105,7 @@ export default class SupplierProductList extends BasePage<State> {
             />
           )}
         />
-        {wholesale.canOperate('SP_S_M') && user.fkFlag === 2 && !flags.hasStorage ? (
+        {wholesale.canOperate('SP_S_M') && user.isSupplier() && !flags.hasStorage ? (
           <FootBar>
             <Button
               size="lg"

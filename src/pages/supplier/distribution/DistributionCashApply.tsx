@@ -52,7 +52,7 @@ const accountText = ({ Name, BankName, Account }: CashAccount) => [Name, BankNam
 export default class DistributionCashApply extends BasePage<State> {
   private params = this.getNavigationParams<'DistributionCashApply'>();
   private inPoints = num(this.params.commissionMode) === 1;
-  private ways = this.inPoints ? [] : ['提现至银行卡', ...(user.fkFlag === 1 ? ['提现至账户余额'] : [])];
+  private ways = this.inPoints ? [] : ['提现至银行卡', ...(user.isStore() ? ['提现至账户余额'] : [])];
   private applying = this.writeAction();
   /** A withdrawal without a reply may have come through. */
   private sent = lookFirst<Trace, number>({

@@ -78,7 +78,7 @@ export default class DistributionMain extends BasePage<State> {
     const { content } = this.statistics;
     const inPoints = isInPoints(content);
     const cashAmount = withdrawable(content);
-    const hasButton = content && (!inPoints || user.fkFlag === 1);
+    const hasButton = content && (!inPoints || user.isStore());
     const text = inPoints ? cashAmount : `${currency()}${formatFloat(cashAmount)}`;
     return (
       <BalanceHead title={inPoints ? '可提现积分' : '可提现金额'} text={content ? text : '-'}>

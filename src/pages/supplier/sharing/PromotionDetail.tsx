@@ -99,7 +99,7 @@ export default class PromotionDetail extends BasePage<State> {
   override _render() {
     const { prom } = this.state;
     if (!prom) return <Placeholder text="促销活动不存在" />;
-    const { name, terminal, detail, promotLadder, goodsList, promoteList } = toPromotionInfo(prom, user.fkFlag === 2);
+    const { name, terminal, detail, promotLadder, goodsList, promoteList } = toPromotionInfo(prom, user.isSupplier());
     return (
       <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
         <Card inside>

@@ -34,7 +34,7 @@ export default function SupplierHome() {
     return onCommander((command, params) => {
       if (command === 'mention_has_newmessage') setNews((now) => ({ ...now, WorkMoment: params.mentionNew === true }));
       else if (command === 'office_has_newmessage') setNews((now) => ({ ...now, Office: params.officeNew === true }));
-      else if (command === 'account_login_refresh' && [2, 7].includes(user.fkFlag)) {
+      else if (command === 'account_login_refresh' && user.isStaff()) {
         NavigateRouter.routeNotice(current.current);
       }
     });

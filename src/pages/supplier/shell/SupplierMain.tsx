@@ -66,7 +66,7 @@ export default class SupplierMain extends DeskPage<State> {
   };
 
   override account_login_refresh() {
-    if (![2, 7].includes(user.fkFlag)) return;
+    if (!user.isStaff()) return;
     this.setState({ desk: emptyDesk(), hasNew: false });
     this.start();
   }

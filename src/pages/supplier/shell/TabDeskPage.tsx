@@ -24,7 +24,7 @@ export abstract class TabDeskPage extends DeskPage {
   }
 
   override account_login_refresh() {
-    if ([2, 7].includes(user.fkFlag)) this.isStale = true;
+    if (user.isStaff()) this.isStale = true;
   }
 
   override parseCommander(command: string, params: CommandParams) {
