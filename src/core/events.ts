@@ -1,28 +1,63 @@
-type Listener = (...args: unknown[]) => void;
+/** What every page that is alive may hear, with what is told of it. Rooms above this one add their own. */
+export interface Commands {
+  app_config_completed: undefined;
+  app_close_advert: undefined;
+  app_network_changed: undefined;
+  account_login_refresh: undefined;
+  area_update_refresh: undefined;
+  /** An open page has been asked for again; `key` is that of its route. */
+  page_asked: { key: string };
+  /** A tab is being shown. */
+  navigate_refresh: { identity: string };
+  change_fast_order: { tabIndex?: unknown };
+  app_has_newmessage: { hasMessage: boolean };
+  mention_has_newmessage: { mentionNew: boolean };
+  office_has_newmessage: { dailyNew: boolean; approvalNew: boolean; officeNew: boolean };
+  /** The cart holds another quantity of a goods; `isRead`: it has only been found to. */
+  refresh_product_number: { type?: string; key?: string; quantity?: number; isRead?: boolean };
+  refresh_cart_product: undefined;
+  refresh_favorite_product: undefined;
+  refresh_order_count: undefined;
+  order_placed: { buyerId: number; subjects: readonly unknown[] };
+  /** After a payment its list is opened, where the paid order is to be seen. */
+  show_paid: { route: string };
+  supplier_account_update: undefined;
+  global_clockin_add: undefined;
+  global_clockout_add: undefined;
+  global_clockinrule_update: undefined;
+}
 
-const listeners = new Map<string, Set<Listener>>();
+export type CommandName = keyof Commands;
+
+/** A command's name and what it tells: whoever compares the name knows the rest. */
+export type Command = {
+  [N in CommandName]: undefined extends Commands[N] ? [name: N, told?: undefined] : [name: N, told: Commands[N]];
+}[CommandName];
+
+interface Events {
+  global_commander: [Command];
+  globalCartCount: [count: number];
+  store_address_changed: [];
+}
+
+const listeners: { [E in keyof Events]: Set<(...told: Events[E]) => void> } = {
+  global_commander: new Set(),
+  globalCartCount: new Set(),
+  store_address_changed: new Set(),
+};
 
 /** Subscribes to an app-wide event; the result ends the subscription. */
-export function on<A extends unknown[]>(event: string, listener: (...args: A) => void): () => void {
-  const set = listeners.get(event) ?? new Set();
-  listeners.set(event, set);
-  // Who emits an event and who hears it agree on its arguments.
-  const entry = listener as unknown as Listener;
-  set.add(entry);
-  return () => set.delete(entry);
+export function on<E extends keyof Events>(event: E, listener: (...told: Events[E]) => void): () => void {
+  const set = listeners[event];
+  set.add(listener);
+  return () => set.delete(listener);
 }
 
-export function emit(event: string, ...args: unknown[]): void {
-  for (const listener of [...(listeners.get(event) ?? [])]) listener(...args);
+export function emit<E extends keyof Events>(event: E, ...told: Events[E]): void {
+  for (const listener of [...listeners[event]]) listener(...told);
 }
-
-export type CommandParams = Record<string, unknown>;
 
 /** Sends a command to every page that is alive. */
-export function pushCommander(name: string, params?: CommandParams): void {
-  if (name) emit('global_commander', name, params);
-}
+export const pushCommander = (...command: Command): void => emit('global_commander', command);
 
-export function onCommander(handler: (name: string, params: CommandParams) => void): () => void {
-  return on('global_commander', (name: string, params?: CommandParams) => handler(name, params ?? {}));
-}
+export const onCommander = (handler: (command: Command) => void): (() => void) => on('global_commander', handler);

@@ -42,7 +42,7 @@ export function AppRoot(properties: Data) {
     const renewing = setInterval(renewLogin, 60_000);
     setTimeout(() => keepRelease().catch(() => {}), SETTLED);
     GlobalContext.writeConfig({ ...BuildSettings.start, ...startProperties(), ...properties }, selectTheme, () =>
-      GlobalContext.pushCommander('app_config_completed', {}),
+      GlobalContext.pushCommander('app_config_completed'),
     );
     return () => clearInterval(renewing);
   }, []);

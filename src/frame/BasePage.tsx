@@ -4,7 +4,7 @@ import { ActivityIndicator, Keyboard, Platform, StyleSheet, View } from 'react-n
 import { type Done, isInDoubt, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
-import { type CommandParams, onCommander, pushCommander } from '@/core/events';
+import { type Command, onCommander, pushCommander } from '@/core/events';
 import { afterPress, isLeaving } from '@/core/flow/afterPress';
 import { READING_TEXT } from '@/core/flow/rowActions';
 import { sendOnce, type Telling, type WriteAction } from '@/core/flow/write';
@@ -131,7 +131,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
         if (this.alive && !this.isOutdated) read(...given);
       },
     });
-    this.ends.push(onCommander((command, params) => this.innerCommander(command, params)));
+    this.ends.push(onCommander((command) => this.innerCommander(command)));
   }
 
   // ---- points to override
@@ -147,7 +147,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** Comes whichever way the page is left, so results are handed back here. */
   _componentWillUnmount(): void {}
   /** Commands of the app-wide channel. */
-  parseCommander(_command: string, _params: CommandParams): void {}
+  parseCommander(_command: Command): void {}
   app_network_changed(): void {}
   /** By itself a page reads itself anew once the guest who opened it has logged in above it. */
   account_login_refresh(): void {
@@ -363,12 +363,13 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   // ---- the frame
 
-  private innerCommander(command: string, params: CommandParams): void {
-    if (command === 'page_asked') params.key === this.props.route?.key && this.refresh();
-    else if (command === 'app_network_changed') this.app_network_changed();
-    else if (command === 'account_login_refresh') this.account_login_refresh();
-    else if (command === 'area_update_refresh') this.area_update_refresh();
-    else this.parseCommander(command, params);
+  private innerCommander(command: Command): void {
+    const [name, told] = command;
+    if (name === 'page_asked') told.key === this.props.route?.key && this.refresh();
+    else if (name === 'app_network_changed') this.app_network_changed();
+    else if (name === 'account_login_refresh') this.account_login_refresh();
+    else if (name === 'area_update_refresh') this.area_update_refresh();
+    else this.parseCommander(command);
   }
 
   override componentDidMount(): void {

@@ -3,7 +3,7 @@ import { Dimensions, StyleSheet, View } from 'react-native';
 import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { coreDefaults } from '@/core/context/wholesale';
-import { type CommandParams, onCommander } from '@/core/events';
+import { type Command, onCommander } from '@/core/events';
 import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
@@ -143,7 +143,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   private buyerId = () => (this.isWorker() ? this.props.buyerId || 0 : user.fkId || 0);
 
   override componentDidMount() {
-    this.ends.push(onCommander((name, params) => this.parseCommander(name, params)));
+    this.ends.push(onCommander((command) => this.parseCommander(command)));
     this.initialize(true, false);
   }
 
@@ -175,7 +175,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     clearTimeout(this.reloading);
   }
 
-  private parseCommander(name: string, params: CommandParams) {
+  private parseCommander([name, told]: Command) {
     switch (name) {
       case 'account_login_refresh':
         this.isUpdate = true;
@@ -198,7 +198,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
         } else this.redraw();
         return;
       case 'navigate_refresh':
-        if (params.identity === 'fastorder' || params.identity === 'category') this.comeToFront();
+        if (told.identity === 'fastorder' || told.identity === 'category') this.comeToFront();
     }
   }
 

@@ -1,14 +1,13 @@
 import { createRef } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Done } from '@/core/answer';
-import { on } from '@/core/events';
 import { type Category, loadCategory } from '@/core/site/loaders';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Part } from '@/kit/Part';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
-import { chainOf, type MarkedCategory, markCategory, NO_CATEGORY } from '@/models/goods/categoryTree';
+import { type MarkedCategory, markCategory, NO_CATEGORY } from '@/models/goods/categoryTree';
 
 /** What the "special" look reports. */
 export interface CategoryChoice {
@@ -72,14 +71,6 @@ export class Classify extends Part<ClassifyProps, State> {
 
   override componentDidMount() {
     this.initCategory(false);
-    if (this.props.type && this.props.type !== 'normal') return;
-    const choose = ({ categoryId }: { categoryId: number }) => {
-      if (!(categoryId >= 0)) return;
-      this.setCategoryClickById(categoryId);
-      const [found] = chainOf(this.state.categorys, categoryId).slice(-1);
-      this.report(found ?? allOf(''), this.state.marked);
-    };
-    this.ends.push(on('notify_classify_click_categoryId', choose));
   }
 
   override componentDidUpdate(before: ClassifyProps) {

@@ -19,7 +19,7 @@ export function FollowCart(props: FollowCartProps): null {
 
   useEffect(
     () =>
-      onCommander((name, told) => {
+      onCommander(([name, told]) => {
         const { rows, changed } = list.current;
         if (name === 'refresh_product_number' && takeProductNumber(rows(), told)) changed();
       }),

@@ -114,7 +114,7 @@ export function SpecTable(props: SpecTableProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: what else is drawn changes nothing in the cart
   useLayoutEffect(() => {
     follow();
-    return onCommander((name) => name === 'refresh_product_number' && follow());
+    return onCommander(([name]) => name === 'refresh_product_number' && follow());
   }, [dataSource]);
   const setCount = (goods: ItemModel, count: number) => {
     goods.cartCount = count;

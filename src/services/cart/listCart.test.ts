@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
-import { type CommandParams, onCommander } from '@/core/events';
+import { type Command, type Commands, onCommander } from '@/core/events';
 import { setFeedback } from '@/core/feedback';
 import { getCartCount, setCartCount } from '@/core/site/cartCount';
 import { toItemModel } from '@/models/goods/item';
@@ -11,7 +11,7 @@ import { sendGoods } from './quickBuy';
 vi.mock('./quickBuy', () => ({ sendGoods: vi.fn() }));
 
 const joined: { count: number; rate: number; end: (ok: boolean, answer?: unknown) => void }[] = [];
-const events: [string, CommandParams][] = [];
+const events: Command[] = [];
 const texts: string[] = [];
 let goods = 0;
 
@@ -44,7 +44,7 @@ beforeEach(() => {
     joined.push({ count: cartCount, rate: translated, end: (ok, answer = null) => end(ok, answer) });
   });
 });
-onCommander((name, params) => events.push([name, params]));
+onCommander((command) => events.push(command));
 
 it('sends a quantity, announces it once the server has it, and counts what enters and leaves the cart', () => {
   const item = row();
@@ -161,7 +161,7 @@ it('shows the last count and unit of one list in another', () => {
   cart.setCount(item, 3);
   joined[0].end(true);
   const [, told] = events[0];
-  for (const each of [item, other]) takeProductNumber([each], told);
+  for (const each of [item, other]) takeProductNumber([each], told as Commands['refresh_product_number']);
   expect([item, other].map((each) => [each.cartCount, each.auxUnit, each.salesPrice])).toEqual([
     [3, '组', 9],
     [3, '组', 9],

@@ -1,7 +1,7 @@
 import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
-import { pushCommander } from '@/core/events';
+import { type Commands, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
 import { addCartCount } from '@/core/site/cartCount';
@@ -34,12 +34,14 @@ export interface ListCartOptions {
   changed: () => void;
 }
 
-/** What "refresh_product_number" tells of a cart that another screen has changed. */
-export interface ProductNumber {
-  type?: string;
-  key?: string;
-  quantity?: number;
+declare module '@/core/events' {
+  interface Commands {
+    product_join_pickcart: { goodsList: ItemModel[] };
+  }
 }
+
+/** What is told of a cart that another screen has changed. */
+type ProductNumber = Commands['refresh_product_number'];
 
 /** In which line of the cart its price puts an item. */
 const lineType = ({ discountType }: ItemModel) =>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openReply } from '@/components/feed/reply';
 import { user } from '@/core/context/account';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { sendOnce } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -17,7 +17,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { InteractionService, type PostRow, type UserStatistics } from '@/services/feed/interaction';
 import { OwnTile } from './OwnTile';
 import { gridStyle } from './PostCard';
-import { deletePost, followPosts, POST, postLikes } from './posts';
+import { deletePost, followPosts, postLikes } from './posts';
 
 interface State extends FrameState {
   /** Nothing until it is known. */
@@ -64,10 +64,11 @@ export default class InteractionDiscover extends BasePage<State> {
 
   private like = postLikes(this.list);
 
-  override parseCommander(command: string, params: CommandParams) {
-    if (command === POST.GONE && this.isOnTop()) {
-      this.setState(({ deleted }) => ({ deleted: new Set([...deleted, Number(params.Id)]) }));
-    } else followPosts(this.list, command, params, this.reload);
+  override parseCommander(command: Command) {
+    const [name, told] = command;
+    if (name === 'feed_post_gone' && this.isOnTop()) {
+      this.setState(({ deleted }) => ({ deleted: new Set([...deleted, told.Id]) }));
+    } else followPosts(this.list, command, this.reload);
   }
 
   private loadStatistics() {

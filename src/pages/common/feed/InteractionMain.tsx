@@ -1,7 +1,7 @@
 import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { plainText } from '@/components/site/htmlText';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';
 import { isOn } from '@/core/utils/read';
@@ -96,9 +96,10 @@ export default class InteractionMain extends BasePage<State> {
     if (this.props.route?.name === 'InteractionMain') this.comeToFront();
   }
 
-  override parseCommander(command: string, params: CommandParams) {
-    if (command === 'navigate_refresh' && params.identity === 'discover') this.comeToFront();
-    followPosts(this.list, command, params, this.reload);
+  override parseCommander(command: Command) {
+    const [name, told] = command;
+    if (name === 'navigate_refresh' && told.identity === 'discover') this.comeToFront();
+    followPosts(this.list, command, this.reload);
   }
 
   private comeToFront = () => {

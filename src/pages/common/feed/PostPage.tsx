@@ -7,13 +7,13 @@ import type { Data, Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { NavigateHelper, withLogin } from '@/core/navigation/navigate';
 import { parseImageDomain } from '@/core/utils/images';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { type InteractionModel, toInteractionModel } from '@/models/feed/posts';
 import { InteractionService } from '@/services/feed/interaction';
-import { deletePost, likePost, offerRewriting, POST, tellPost } from './posts';
+import { deletePost, likePost, offerRewriting, tellPost } from './posts';
 
 export interface PostState extends FrameState {
   interaction?: InteractionModel;
@@ -51,11 +51,10 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
     this.withSettings();
   }
 
-  override parseCommander(command: string, { Id, IsSupport, LikeCount }: CommandParams) {
-    if (Id !== this.id) return;
-    if (command === POST.GONE) this.isGone = true;
-    if (command !== POST.READ) return;
-    const figures = { isSupport: IsSupport === 1, likeCount: Number(LikeCount) };
+  override parseCommander([command, told]: Command) {
+    if (command === 'feed_post_gone' && told.Id === this.id) this.isGone = true;
+    if (command !== 'feed_post_read' || told.Id !== this.id) return;
+    const figures = { isSupport: told.IsSupport === 1, likeCount: Number(told.LikeCount) };
     this.setState(
       ({ interaction }) => ({ interaction: interaction && { ...interaction, ...figures } }) as Pick<S, never>,
     );

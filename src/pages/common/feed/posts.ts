@@ -1,5 +1,5 @@
 import { type Done, isLost, UNHEARD_TEXT } from '@/core/answer';
-import { type CommandParams, pushCommander } from '@/core/events';
+import { type Command, pushCommander } from '@/core/events';
 import type { PagedList } from '@/core/flow/pagedList';
 import { sendOnce, writeActions } from '@/core/flow/write';
 import { NavigateHelper, withLogin } from '@/core/navigation/navigate';
@@ -7,22 +7,26 @@ import type { BasePage } from '@/frame/BasePage';
 import { ask } from '@/kit/overlays/ask';
 import { InteractionService, type PostRow } from '@/services/feed/interaction';
 
-/**
- * What the feed's pages tell one another: a post may stand in lists, on its author's page and on its own. `READ` tells
- * its figures.
- */
-export const POST = { READ: 'feed_post_read', GONE: 'feed_post_gone', NEW: 'feed_post_new' };
-
 type Figures = Pick<PostRow, 'Id' | 'IsSupport' | 'LikeCount' | 'CommentCount'>;
 
-export const tellPost = (figures: Figures) => pushCommander(POST.READ, figures);
+declare module '@/core/events' {
+  /** What the feed's pages tell one another: a post may stand in lists, on its author's page and on its own. */
+  interface Commands {
+    feed_post_read: Figures;
+    feed_post_gone: { Id: number };
+    feed_post_new: undefined;
+  }
+}
+
+export const tellPost = (figures: Figures) => pushCommander('feed_post_read', figures);
 
 /** Lets a list show what has been told of its posts. It stays where it is, until there is a new one. */
-export function followPosts<Q>(list: PagedList<PostRow, Q>, command: string, told: CommandParams, reload: () => void) {
-  if (command === POST.NEW) return reload();
+export function followPosts<Q>(list: PagedList<PostRow, Q>, [command, told]: Command, reload: () => void) {
+  if (command === 'feed_post_new') return reload();
+  if (command !== 'feed_post_gone' && command !== 'feed_post_read') return;
   if (!list.state.rows.some(({ Id }) => Id === told.Id)) return;
-  if (command === POST.GONE) list.edit((rows) => rows.filter(({ Id }) => Id !== told.Id));
-  if (command === POST.READ) list.edit((rows) => rows.map((row) => (row.Id === told.Id ? { ...row, ...told } : row)));
+  if (command === 'feed_post_gone') list.edit((rows) => rows.filter(({ Id }) => Id !== told.Id));
+  else list.edit((rows) => rows.map((row) => (row.Id === told.Id ? { ...row, ...told } : row)));
 }
 
 /** Likes a post, or takes the like back. */
@@ -57,7 +61,7 @@ type Page = Pick<BasePage, 'isOnTop' | 'goToBack'>;
 export function offerRewriting(page: Page, interactionId: number): void {
   const press = () => {
     page.goToBack();
-    NavigateHelper.navigate('InteractionAdd', { interactionId, refresh: () => pushCommander(POST.NEW) });
+    NavigateHelper.navigate('InteractionAdd', { interactionId, refresh: () => pushCommander('feed_post_new') });
   };
   const buttons = [{ text: '需要', main: true, press }, { text: '不需要' }];
   ask({ title: '提示', text: '删除成功，是否需要重新编辑？', buttons });
@@ -70,7 +74,7 @@ export function deletePost(page: Page, Id: number, renew: () => void): void {
   if (deleting(Id).busy) return;
   const over: Done<unknown> = (ok, _) => {
     if (!ok) return renew();
-    pushCommander(POST.GONE, { Id });
+    pushCommander('feed_post_gone', { Id });
     if (page.isOnTop()) offerRewriting(page, Id);
   };
   // In front of its page the question says so.

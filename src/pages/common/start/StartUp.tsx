@@ -4,6 +4,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { configState, type StartPicture } from '@/core/config/state';
 import { ekeys } from '@/core/context/ekeys';
 import { flags } from '@/core/context/flags';
+import type { Command } from '@/core/events';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -93,7 +94,7 @@ export default class StartUp extends BasePage<State> {
     if (configState.appConfig.readed) this.begin();
   }
 
-  override parseCommander(command: string) {
+  override parseCommander([command]: Command) {
     if (command === 'app_config_completed') this.begin();
     if (command === 'app_close_advert') this.closeAdvert();
   }

@@ -3,7 +3,7 @@ import { FuncSec } from '@/components/orders/FuncSec';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -70,10 +70,10 @@ export default class StoreMain extends BasePage<State> {
     this.initialize();
   }
 
-  override parseCommander(command: string, params: CommandParams) {
-    if (command === 'app_has_newmessage') this.setState({ hasNew: params.hasMessage === true });
+  override parseCommander([command, told]: Command) {
+    if (command === 'app_has_newmessage') this.setState({ hasNew: told.hasMessage });
     else if (command === 'refresh_order_count') this.refresh();
-    else if (command === 'navigate_refresh' && params.identity === 'storemain' && this.isUpdate) this.initialize();
+    else if (command === 'navigate_refresh' && told.identity === 'storemain' && this.isUpdate) this.initialize();
   }
 
   override account_login_refresh() {

@@ -3,7 +3,7 @@ import { AppState, StyleSheet, View } from 'react-native';
 import { CartFooter } from '@/components/cart/CartFooter';
 import { PackageHead, PromotionHead, SellerHead } from '@/components/cart/CartHeads';
 import { user } from '@/core/context/account';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { afterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
@@ -99,15 +99,13 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   // ---- loading
 
-  override parseCommander(command: string, { identity, type, isRead }: CommandParams) {
-    if (isRead) return;
-    if (command === 'refresh_product_number' || command === 'refresh_cart_product') {
-      this.isUpdate = true;
-      // What was added elsewhere may arrive when its buyer is here already.
-      if (type !== 'cart' && this.isOnTop()) this.comeToFront();
-    } else if (command === 'navigate_refresh' && identity === 'cart') {
-      this.comeToFront();
-    }
+  override parseCommander([command, told]: Command) {
+    if (command === 'navigate_refresh' && told.identity === 'cart') this.comeToFront();
+    if (command !== 'refresh_product_number' && command !== 'refresh_cart_product') return;
+    if (told?.isRead) return;
+    this.isUpdate = true;
+    // What was added elsewhere may arrive when its buyer is here already.
+    if (told?.type !== 'cart' && this.isOnTop()) this.comeToFront();
   }
 
   override account_login_refresh() {

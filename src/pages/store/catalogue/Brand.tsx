@@ -4,7 +4,7 @@ import { askedBlock, Block } from '@/components/figures/Block';
 import { Classify } from '@/components/goods/Classify';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
 import { statusBarHeight } from '@/core/utils/device';
@@ -95,8 +95,8 @@ export default class Brand extends BasePage<State> {
     this.isUpdate = true;
   }
 
-  override parseCommander(command: string, { identity }: CommandParams) {
-    if (command === 'navigate_refresh' && identity === 'brand') this.comeToFront();
+  override parseCommander([command, told]: Command) {
+    if (command === 'navigate_refresh' && told.identity === 'brand') this.comeToFront();
   }
 
   private comeToFront = () => {

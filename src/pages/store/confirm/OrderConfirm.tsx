@@ -6,7 +6,7 @@ import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -98,8 +98,8 @@ export default class OrderConfirm extends BasePage {
   }
 
   /** A notice may have led to the same goods: ordered there, nobody orders them here once more by mistake. */
-  override parseCommander(command: string, params: CommandParams) {
-    if (command !== 'order_placed' || !this.submission.isForestalled(params)) return;
+  override parseCommander([command, told]: Command) {
+    if (command !== 'order_placed' || !this.submission.isForestalled(told)) return;
     this.onReturn(() => {
       Toast.message(EARLIER_TEXT, 2);
       this.goToBack();

@@ -1,5 +1,5 @@
 import type { Done } from '@/core/answer';
-import { type CommandParams, pushCommander } from '@/core/events';
+import { type Commands, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import type { Desk } from './desk';
 
@@ -72,9 +72,9 @@ export abstract class Submission {
   }
 
   /** Whether another page has just ordered some of what is still to be ordered here. */
-  isForestalled({ buyerId, subjects }: CommandParams): boolean {
+  isForestalled({ buyerId, subjects }: Commands['order_placed']): boolean {
     const { isPlaced, buyerId: own } = this.desk.draft;
-    return !isPlaced && buyerId === own && this.subjects.some((one) => (subjects as unknown[]).includes(one));
+    return !isPlaced && buyerId === own && this.subjects.some((one) => subjects.includes(one));
   }
 
   protected getRecordToken = (): void => {

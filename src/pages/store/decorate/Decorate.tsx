@@ -17,7 +17,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { loadPageWidgets, loadWidgets } from '@/core/site/loaders';
@@ -131,8 +131,8 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     this.isUpdate = true;
   }
 
-  override parseCommander(command: string, params: CommandParams) {
-    if (command === 'navigate_refresh' && params.identity === 'home') this.comeToFront();
+  override parseCommander([command, told]: Command) {
+    if (command === 'navigate_refresh' && told.identity === 'home') this.comeToFront();
   }
 
   private comeToFront = () => {

@@ -6,6 +6,7 @@ import { listBuying } from '@/components/goods/listBuying';
 import { openProduct } from '@/components/goods/openProduct';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import type { Command } from '@/core/events';
 import type { PageAnswer } from '@/core/flow/pagedList';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -53,7 +54,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
     });
   }
 
-  protected override hear(name: string) {
+  protected override hear([name]: Command) {
     if (name === 'area_update_refresh' || (name === 'refresh_favorite_product' && this.isFavorite())) this.empty();
   }
 

@@ -4,7 +4,7 @@ import { CategoryView } from '@/components/goods/CategoryView';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { askLogin, NavigateHelper, NavigateRouter } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
@@ -55,9 +55,9 @@ export default class FastOrder extends BasePage<State> {
     this.onReturn(() => NavigateRouter.routeNotice('FastOrder'));
   }
 
-  override parseCommander(command: string, { identity, tabIndex }: CommandParams) {
-    if (command === 'change_fast_order') this.changeTab(Number(tabIndex) || 0);
-    if (command === 'navigate_refresh' && identity === 'fastorder' && this.isUpdate) {
+  override parseCommander([command, told]: Command) {
+    if (command === 'change_fast_order') this.changeTab(Number(told.tabIndex) || 0);
+    if (command === 'navigate_refresh' && told.identity === 'fastorder' && this.isUpdate) {
       this.isUpdate = false;
       this.loadSettings();
     }

@@ -1,4 +1,4 @@
-import { type CommandParams, onCommander } from '@/core/events';
+import { type Command, onCommander } from '@/core/events';
 import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
 import { Part } from '@/kit/Part';
 
@@ -20,14 +20,14 @@ export abstract class TabList<T, P extends TabListProps = TabListProps> extends 
   protected abstract ask(pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
 
   /** Commands of the app-wide channel. */
-  protected hear(_name: string, _params: CommandParams): void {}
+  protected hear(_command: Command): void {}
 
   override componentDidMount() {
     this.ends.push(
-      onCommander((name, params) => {
+      onCommander((command) => {
         // The page goes back to its first tab: whoever comes next is asked for his own rows.
-        if (name === 'account_login_refresh') this.clear();
-        else this.hear(name, params);
+        if (command[0] === 'account_login_refresh') this.clear();
+        else this.hear(command);
       }),
     );
     this.loadOnce();

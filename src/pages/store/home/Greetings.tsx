@@ -43,7 +43,7 @@ export class Greetings extends Part<object, State> {
   private receiving = this.writeAction();
 
   override componentDidMount() {
-    this.ends.push(onCommander((command) => command === 'account_login_refresh' && this.loadAdvertScreen()));
+    this.ends.push(onCommander(([command]) => command === 'account_login_refresh' && this.loadAdvertScreen()));
     this.loadAdvertScreen();
   }
 

@@ -37,7 +37,7 @@ export default function StoreHome({ navigation }: PageProps) {
     // The usual tabs bear the site's own name of the cart.
     Setting.Wholesale.loadConfig(renew);
     // Whoever has logged in may buy from another wholesaler, whose home is another one.
-    return onCommander((command) => {
+    return onCommander(([command]) => {
       if (command !== 'account_login_refresh' || site === siteNow()) return;
       navigation?.dispatch((stack) => ({ ...StackActions.replace('Home'), target: stack.key }));
     });

@@ -32,7 +32,7 @@ function useCartCount(): number {
     };
     const ends = [
       on('globalCartCount', setCount),
-      onCommander((command) => command === 'account_login_refresh' && refresh()),
+      onCommander(([command]) => command === 'account_login_refresh' && refresh()),
     ];
     refresh();
     return () => {

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { Price } from '@/components/goods/Price';
 import { wholesale } from '@/core/context/wholesale';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { formatFloat } from '@/core/utils/numbers';
@@ -69,9 +69,9 @@ export class GroupOrderPage extends BasePage<State> {
   }
 
   /** An order has been placed or paid elsewhere, from where the user may come back here. */
-  override parseCommander(command: string, { route }: CommandParams) {
+  override parseCommander([command, told]: Command) {
     if (command === 'refresh_order_count') this.refresh();
-    if (command !== 'show_paid' || route !== this.props.route?.name) return;
+    if (command !== 'show_paid' || told.route !== this.props.route?.name) return;
     this.setState({ typed: '' });
     this.lists.turnTo(0, '');
   }

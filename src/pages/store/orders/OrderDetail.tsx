@@ -14,6 +14,7 @@ import { shareOrder } from '@/components/orders/shareOrder';
 import { reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
+import type { Command } from '@/core/events';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -79,7 +80,7 @@ export default class OrderDetail extends BasePage<State> {
   }
 
   /** A step that was taken in the list may end after the order has been opened. */
-  override parseCommander(command: string) {
+  override parseCommander([command]: Command) {
     if (command === 'refresh_order_count' && this.isOnTop()) this.renew();
   }
 

@@ -6,7 +6,7 @@ import { asShown } from '@/components/orders/orderSteps';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
-import { type CommandParams, pushCommander } from '@/core/events';
+import { type Command, pushCommander } from '@/core/events';
 import type { ListDone } from '@/core/flow/pagedList';
 import { CHANGED_TEXT } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -122,8 +122,8 @@ export default class OrderList extends BasePage<State> {
     }, isReload);
   };
 
-  override parseCommander(command: string, { route }: CommandParams) {
-    if (command !== 'show_paid' || route !== 'OrderList') return;
+  override parseCommander([command, told]: Command) {
+    if (command !== 'show_paid' || told.route !== 'OrderList') return;
     this.typed.set('');
     this.lists.turnTo(OrderGroup.all, NO_SEARCH);
   }

@@ -2,7 +2,7 @@ import { createRef, type ReactNode } from 'react';
 import { ActivityIndicator, AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { PunchSlots } from '@/components/office/PunchSlots';
 import { type Done, isInDoubt, reading, reasonOf } from '@/core/answer';
-import { type CommandParams, pushCommander } from '@/core/events';
+import { type Command, pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
@@ -137,9 +137,9 @@ export default class ClockInHome extends BasePage<State> {
     this.endWatch();
   }
 
-  override parseCommander(command: string, params: CommandParams) {
+  override parseCommander([command, told]: Command) {
     if (command === 'global_clockinrule_update') this.isUpdate = true;
-    if (command !== 'navigate_refresh' || params.identity !== 'clockin' || !this.isUpdate) return;
+    if (command !== 'navigate_refresh' || told.identity !== 'clockin' || !this.isUpdate) return;
     this.isUpdate = false;
     this.refresh();
   }

@@ -1,4 +1,4 @@
-import type { CommandParams } from '@/core/events';
+import type { Command, CommandName } from '@/core/events';
 import { getCurrentDate } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
 
@@ -7,7 +7,7 @@ export interface PeriodState {
   dateTime: string;
 }
 
-const STALE = ['global_clockin_add', 'global_clockout_add', 'global_clockinrule_update'];
+const STALE: CommandName[] = ['global_clockin_add', 'global_clockout_add', 'global_clockinrule_update'];
 
 /** What the pages of attendance figures share: a day or the report of a month, and the way back from there. */
 export abstract class PeriodPage<S extends object = object> extends BasePage<PeriodState & S> {
@@ -32,9 +32,9 @@ export abstract class PeriodPage<S extends object = object> extends BasePage<Per
     this.onNewDay();
   }
 
-  override parseCommander(command: string, params: CommandParams) {
+  override parseCommander([command, told]: Command) {
     if (STALE.includes(command)) this.isUpdate = true;
-    if (command !== 'navigate_refresh' || params.identity !== this.identity || !this.isUpdate) return;
+    if (command !== 'navigate_refresh' || told.identity !== this.identity || !this.isUpdate) return;
     this.isUpdate = false;
     this.refresh();
   }

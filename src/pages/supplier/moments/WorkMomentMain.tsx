@@ -1,7 +1,7 @@
 import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import type { ListPage } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';
@@ -51,9 +51,9 @@ export default class WorkMomentMain extends BasePage<State> {
     this.setState({ isStale: true, mentionMeUser: undefined });
   }
 
-  override parseCommander(command: string, params: CommandParams) {
-    if (command === 'mention_has_newmessage') this.hasNew = params.mentionNew === true;
-    else if (command === 'navigate_refresh' && params.identity === 'workmoment') this.comeToFront();
+  override parseCommander([command, told]: Command) {
+    if (command === 'mention_has_newmessage') this.hasNew = told.mentionNew;
+    else if (command === 'navigate_refresh' && told.identity === 'workmoment') this.comeToFront();
   }
 
   private comeToFront = () => {

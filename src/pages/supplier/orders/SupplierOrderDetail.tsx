@@ -13,6 +13,7 @@ import { shareOrder } from '@/components/orders/shareOrder';
 import { staffActions } from '@/components/orders/staffActions';
 import { reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
+import type { Command } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { StatusBand } from '@/kit/bars/StatusBand';
@@ -55,7 +56,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
   }
 
   /** A step that was taken in the list may end after the order has been opened. */
-  override parseCommander(command: string) {
+  override parseCommander([command]: Command) {
     if (command === 'refresh_order_count' && this.isOnTop()) this.renew();
   }
 

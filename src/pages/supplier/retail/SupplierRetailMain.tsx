@@ -4,6 +4,7 @@ import { GoodsOffer, PackageHead, PromotionHead } from '@/components/cart/CartHe
 import { Goods } from '@/components/goods/Goods';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import type { Command } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageName } from '@/core/navigation/pages';
@@ -87,7 +88,7 @@ export default class SupplierRetailMain extends BasePage<State> {
     this.cart.close();
   }
 
-  override parseCommander(command: string) {
+  override parseCommander([command]: Command) {
     if (command === 'refresh_product_number' || command === 'refresh_cart_product') this.isUpdate = true;
   }
 

@@ -7,7 +7,7 @@ import { Price } from '@/components/goods/Price';
 import { openStock } from '@/components/goods/StockView';
 import type { Done } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
-import { type CommandParams, pushCommander } from '@/core/events';
+import { type Command, pushCommander } from '@/core/events';
 import { changes } from '@/core/flow/changes';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ProductStorage } from '@/core/storage/productStorage';
@@ -82,9 +82,8 @@ export default class SupplierRetailProductList extends BasePage<State> {
     ProductStorage.clear();
   }
 
-  override parseCommander(command: string, params: CommandParams) {
-    if (command === 'product_join_pickcart' && this.isOnTop())
-      this.collect((params.goodsList as ItemModel[] | undefined) ?? []);
+  override parseCommander([command, told]: Command) {
+    if (command === 'product_join_pickcart' && this.isOnTop()) this.collect(told.goodsList);
   }
 
   override area_update_refresh() {

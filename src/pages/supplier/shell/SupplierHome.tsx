@@ -31,9 +31,9 @@ export default function SupplierHome() {
     checkSite((dutyType) => dutyType === 0);
     GlobalContext.getMentionNewMessage();
     GlobalContext.getApprovalNewMessage();
-    return onCommander((command, params) => {
-      if (command === 'mention_has_newmessage') setNews((now) => ({ ...now, WorkMoment: params.mentionNew === true }));
-      else if (command === 'office_has_newmessage') setNews((now) => ({ ...now, Office: params.officeNew === true }));
+    return onCommander(([command, told]) => {
+      if (command === 'mention_has_newmessage') setNews((now) => ({ ...now, WorkMoment: told.mentionNew }));
+      else if (command === 'office_has_newmessage') setNews((now) => ({ ...now, Office: told.officeNew }));
       else if (command === 'account_login_refresh' && user.isStaff()) {
         NavigateRouter.routeNotice(current.current);
       }

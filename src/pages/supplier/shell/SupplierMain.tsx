@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
 import { statusBarHeight } from '@/core/utils/device';
 import type { PageProps } from '@/frame/BasePage';
@@ -71,8 +71,8 @@ export default class SupplierMain extends DeskPage<State> {
     this.start();
   }
 
-  override parseCommander(command: string, params: CommandParams) {
-    if (command === 'app_has_newmessage') this.setState({ hasNew: params.hasMessage === true });
+  override parseCommander([command, told]: Command) {
+    if (command === 'app_has_newmessage') this.setState({ hasNew: told.hasMessage });
     else if (command === 'refresh_order_count') this.refresh();
     else if (command === 'supplier_account_update') this.initInfo();
   }

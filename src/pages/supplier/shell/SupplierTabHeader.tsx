@@ -33,8 +33,8 @@ export function SupplierTabHeader() {
         if (ok && mine === asked) setPerson({ name: info.Name || info.UserName || '', face: info.Face || '' });
       });
     };
-    const end = onCommander((command, params) => {
-      if (command === 'app_has_newmessage') setHasNew(params.hasMessage === true);
+    const end = onCommander(([command, told]) => {
+      if (command === 'app_has_newmessage') setHasNew(told.hasMessage);
       else if (command === 'supplier_account_update') load();
       else if (command === 'account_login_refresh') {
         setPerson(ofLogin());

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { PunchSlots } from '@/components/office/PunchSlots';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
 import { Card } from '@/kit/Card';
@@ -51,11 +50,11 @@ export default class SupplierWorkMain extends BasePage<State> {
     this.refresh();
   }
 
-  override parseCommander(command: string, params: CommandParams) {
+  override parseCommander([command, told]: Command) {
     // A punch may end after its page has been left.
     if (command === 'global_clockin_add') this.refresh();
     else if (command === 'office_has_newmessage') {
-      this.setState({ dailyNewMessage: isOn(params.dailyNew), approvalNewMessage: isOn(params.approvalNew) });
+      this.setState({ dailyNewMessage: told.dailyNew, approvalNewMessage: told.approvalNew });
     }
   }
 

@@ -1,5 +1,5 @@
 import { user } from '@/core/context/account';
-import type { CommandParams } from '@/core/events';
+import type { Command } from '@/core/events';
 import { theme } from '@/kit/theme';
 import { DeskPage, type DeskState } from './DeskPage';
 import { emptyDesk } from './desk';
@@ -27,8 +27,8 @@ export abstract class TabDeskPage extends DeskPage {
     if (user.isStaff()) this.isStale = true;
   }
 
-  override parseCommander(command: string, params: CommandParams) {
-    if (command !== 'navigate_refresh' || params.identity !== this.identity || !this.isStale) return;
+  override parseCommander([command, told]: Command) {
+    if (command !== 'navigate_refresh' || told.identity !== this.identity || !this.isStale) return;
     this.isStale = false;
     this.startAnew();
   }
