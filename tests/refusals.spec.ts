@@ -29,7 +29,13 @@ const steps: Record<'store' | 'manager', Step[]> = {
     },
     { page: 'CouponList', operation: 'market.coupon.receive', press: ['继续领取'] },
     { page: 'StoreAccountEdit', operation: 'store.shop.edit', press: ['保存'] },
-    { page: 'ForgetPayPwd', operation: 'account.store.get.initiator.mobile', press: [] },
+    {
+      page: 'ForgetPayPwd',
+      operation: 'account.store.get.initiator.mobile',
+      press: [],
+      isWordless: true,
+      said: '获取预留手机号码失败',
+    },
     { page: 'AddBankAccount', operation: 'finance.bankcode.list', press: [] },
     // Its sheet stays open for another try.
     {

@@ -38,6 +38,7 @@ export const LoginPasswordForm = ({ role }: { role: 'store' | 'supplier' }) => (
     cancel={() => NavigateHelper.navigate(role === 'store' ? 'StoreMain' : user.staffHome())}
     save={(form, saving) =>
       sendOnce(saving, (done) => Password.update_login_pwd(role, form, forThisLogin(done)), {
+        failure: '修改密码失败，请稍后再试',
         // The old login has ended, wherever the user is by now.
         over: (ok, _) =>
           ok &&

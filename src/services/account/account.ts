@@ -317,10 +317,10 @@ function opens(role: AccountRole, password: unknown, done: Done<true | null>): v
 export const Password = {
   /** Finds the account of a mobile number; its `ForgetToken` names it in the requests that follow. */
   validateUserName: (role: AccountRole, fields: Data, done: Done<{ ForgetToken: string }>): void =>
-    callRecord(`account.${role}.mobile.getmanager`, fields, done),
+    callRecord(`account.${role}.mobile.getmanager`, fields, worded(done, orElse('校验手机号码失败'))),
 
   getSmsCode: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
-    call(`account.${role}.forget.validatecode.get`, fields, done, { version: '3.1' }),
+    call(`account.${role}.forget.validatecode.get`, fields, worded(done, orElse('获取验证码失败')), { version: '3.1' }),
 
   verify: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
     callCheck(`account.${role}.forget.validatecode.check`, fields, done, { version: '3.1' }),

@@ -7,6 +7,7 @@ import { getVerifyCode } from '@/core/site/loaders';
 import { StorageUtils } from '@/core/storage/storage';
 import { managerToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
+import { orElse, worded } from '@/services/refusals';
 
 const PICTURE_KEY = 'pic_verify_code';
 const PICTURE_LIFE = 180_000;
@@ -70,7 +71,7 @@ export const Info = {
   getSmsVerifyCode(params: object, apiName: string, done: Done<unknown>, withPicture = true): void {
     const CodeToken = withPicture ? Info.pictureToken() : '';
     if (withPicture && !CodeToken) return done(false, '');
-    call(apiName, withPicture ? { ...params, CodeToken } : params, done);
+    call(apiName, withPicture ? { ...params, CodeToken } : params, worded(done, orElse('获取验证码失败')));
   },
 
   /** Checks an SMS code; the page shows the message. */

@@ -8,7 +8,7 @@ import { cdata, toXml } from '@/core/utils/xml';
 import { managerToken, partyFields, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
 import { everyRow, whichPage } from '@/services/paged';
-import { ending } from '@/services/refusals';
+import { ending, orElse, worded } from '@/services/refusals';
 import { Authorize, type LoginEntity } from './authorize';
 
 /** What a store's account still lacks, and the token with which the profile page completes it. */
@@ -196,7 +196,7 @@ export const Profile = {
 
   /** The mobile number reserved for the account. */
   get_initiator_mobile: (done: Done<{ Mobile?: string; EllipsisMobile?: string } | null>): void =>
-    callOptional('account.store.get.initiator.mobile', managerFields(), done),
+    callOptional('account.store.get.initiator.mobile', managerFields(), worded(done, orElse('获取预留手机号码失败'))),
 
   /** The web page of a customer's logistics, which leads back to the app. */
   getQctWlzUrl(customerId: number, done: Done<string>): void {

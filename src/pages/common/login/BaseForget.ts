@@ -104,6 +104,7 @@ export class BaseForget extends BasePage<ForgetState> {
     sendOnce(this.step, (done) => Password.forget(this.role, fields, done), {
       // To whoever sees the page it says so itself.
       success: () => (this.isOnTop() ? '' : '密码重置成功'),
+      failure: '密码重置失败，请稍后再试',
       again: true,
       over: (ok, _) => ok && this.goStep(next),
     });

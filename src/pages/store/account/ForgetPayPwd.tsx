@@ -117,7 +117,8 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     if (!mobile) return;
     const check = (done: Done<unknown>) =>
       Info.validate_sms('account.store.validatecode.validate', mobile, this.state.code, done);
-    sendOnce(this.writing, check, { again: true, over: (ok, _) => ok && this.setState({ step: 1 }) });
+    const failure = '验证失败，请稍后再试';
+    sendOnce(this.writing, check, { failure, again: true, over: (ok, _) => ok && this.setState({ step: 1 }) });
   };
 
   private reset = () => {
@@ -128,6 +129,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     sendOnce(this.writing, (done) => Password.find_pay_pwd('store', password, done), {
       // To whoever sees the page it says so itself.
       success: () => (this.isOnTop() ? '' : '密码重置成功'),
+      failure: '密码重置失败，请稍后再试',
       again: true,
       over: (ok, _) => ok && this.setState({ step: 2 }),
     });

@@ -55,7 +55,7 @@ export default class ModifyPayPassword extends BasePage {
         save={(form, saving) =>
           this.commit(saving, (done) => Password.update_pay_pwd('store', form, done), {
             success: '修改支付密码成功！',
-            failure: '',
+            failure: '修改支付密码失败，请稍后再试',
           })
         }
       >
