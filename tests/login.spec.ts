@@ -148,11 +148,22 @@ test('an SMS code goes to the number that stands in the field, though a phone`s 
 
 test('an invitation code leads to the server of its site', async ({ app, page }) => {
   await app.open({ mustLogin: true, scenario: 'platform' });
+  const other = app.url.replace('127.0.0.1', 'localhost');
   await page.getByRole('button', { name: '注册' }).click();
-  await page.getByPlaceholder('批发商为您提供的邀请码').fill('baichuan');
+  await page.route('**/sso/v1*', async (route) => {
+    if (!route.request().postData()?.includes('shanhuo')) return route.fallback();
+    const headers = { 'access-control-allow-origin': '*' };
+    await route.fulfill({ headers, json: { Success: true, Code: '0', Message: '', Content: other } });
+  });
+  const invitation = page.getByPlaceholder('批发商为您提供的邀请码');
+  await invitation.fill('shanhuo');
   await page.getByPlaceholder('请输入您的企业名称').fill('小林超市');
   await register(page, '13900001234');
-  await page.getByText('注册订货商').click();
+  const sent = page.waitForRequest((request) => request.postData()?.includes('account.store.register') === true);
+  // Corrected last: on a phone the press does not leave the field.
+  await invitation.fill('baichuan');
+  await page.getByText('注册订货商').dispatchEvent('click');
+  expect(new URL((await sent).url()).origin).toBe(app.url);
   await expect.poll(app.visited).toBe('Home');
   const [registered] = await app.calls('account.store.register');
   expect(registered?.fields.VirtualDir).toBe('baichuan');

@@ -5,6 +5,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl, serverUrl } from '@/core/config/build';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
+import { telling } from '@/core/feedback';
 import { sendOnce, writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { text } from '@/core/utils/read';
@@ -49,11 +50,12 @@ export class BaseRegister extends BasePage<RegisterState> {
   private submitting = writeAction((isExcuting) => this.setState({ isExcuting }));
   private sending = writeAction();
   private uniteDomain = '';
-  /** The server to which the invitation code leads; without one the app's own. */
+  /** The server to which an invitation code leads; without one the app's own. */
   private registerDomain = '';
+  private registerCode = '';
   /** Stands for the checked number. */
   private mobileToken = '';
-  private checkedMobile: unknown;
+  private checked = '';
   /** With this account the login page goes on. */
   private opened?: NewAccount;
 
@@ -111,7 +113,6 @@ export class BaseRegister extends BasePage<RegisterState> {
   }
 
   private loginUrl = () => this.uniteDomain && this.uniteDomain + ApiConfig.loginPath;
-  private registerUrl = () => this.registerDomain && this.registerDomain + ApiConfig.path;
 
   private getStoreRegisterConfig() {
     Service.getRegisterConfig(this.loginUrl(), (ok, config) => {
@@ -157,18 +158,26 @@ export class BaseRegister extends BasePage<RegisterState> {
 
   private lacksDealer = () => this.locRegister && !this.state.supplier.Id;
 
+  /** On phones a press leaves no field: what stands there may have been corrected since it was checked. */
+  private toCheck = () => `${this.state.forms.VirtualDir.value} ${this.state.forms.Mobile.value}`;
+
   onBindBlur = () => {
     const { VirtualDir, Mobile } = this.state.forms;
-    if (!this.locRegister && VirtualDir.value) this.bindValidateVirtualDir();
-    else if (Mobile.value) this.bindValidateUserName();
+    // A number may be free on one site and taken on another.
+    if (Mobile.value) this.bindValidateUserName();
+    else if (VirtualDir.value) this.atServer((_, found) => found(true, null), telling());
   };
 
-  private bindValidateVirtualDir() {
-    const { VirtualDir } = this.state.forms;
-    if (flags.isAlone || !forms.validate(VirtualDir) || !this.uniteDomain) return;
-    Service.getRegisterDomain(this.loginUrl(), text(VirtualDir.value), (ok, domain) => {
-      if (!ok) Toast.message(domain);
-      else if (domain) this.registerDomain = safeUrl(domain.startsWith('http') ? domain : serverUrl(domain));
+  /** Asks the server to which the invitation code in its field leads. */
+  private atServer<T>(ask: (url: string, done: Done<T>) => void, done: Done<T>) {
+    const code = text(this.state.forms.VirtualDir.value);
+    const go = () => ask(this.registerDomain && this.registerDomain + ApiConfig.path, done);
+    if (!this.uniteDomain || code === this.registerCode) return go();
+    Service.getRegisterDomain(this.loginUrl(), code, (ok, domain) => {
+      if (!ok) return done(false, domain);
+      this.registerCode = code;
+      this.registerDomain = domain && safeUrl(domain.startsWith('http') ? domain : serverUrl(domain));
+      go();
     });
   }
 
@@ -176,22 +185,21 @@ export class BaseRegister extends BasePage<RegisterState> {
 
   private checkMobile(then?: () => void) {
     const { Mobile, VirtualDir } = this.state.forms;
+    const checked = this.toCheck();
     allowCode(this.code.current, true);
     this.mobileToken = '';
-    this.checkedMobile = undefined;
+    this.checked = '';
     if (this.lacksDealer() || !forms.validate(Mobile)) return;
     if (!this.locRegister && !forms.validate(VirtualDir)) return;
     const { proprietorId } = this.site();
     const fields = { mobile: Mobile.value, proprietorId, zoneId: dns.zoneId, virtualDir: VirtualDir.value };
-    Service.validateUserName(
-      this.registerUrl(),
-      this.state.role,
-      fields,
+    this.atServer<string>(
+      (url, done) => Service.validateUserName(url, this.state.role, fields, done),
       this.latest('mobile', (ok, answer) => {
         allowCode(this.code.current, ok);
         if (!ok) return void Toast.message(reasonOf(answer) || '校验手机号码失败');
         this.mobileToken = text(answer);
-        this.checkedMobile = Mobile.value;
+        this.checked = checked;
         then?.();
       }),
     );
@@ -201,23 +209,22 @@ export class BaseRegister extends BasePage<RegisterState> {
     const { VirtualDir, Mobile } = this.state.forms;
     if (this.lacksDealer()) return void Toast.message(NO_DEALER);
     if (VirtualDir.validate && !VirtualDir.value) return void Toast.message('请输入正确的邀请码');
-    // On phones a press leaves no field: the number may have been corrected since.
-    if (Mobile.value && Mobile.value !== this.checkedMobile) {
+    if (Mobile.value && this.toCheck() !== this.checked) {
       return this.checkMobile(() => this.bindSmsVerifyCode(start));
     }
     if (!Mobile.value || !this.mobileToken) return void Toast.message('手机号未验证成功');
     const { proprietorId } = this.site();
     const fields = { mobile: this.mobileToken, code: VirtualDir.value, VerifyType: 1, proprietorId };
-    const ask = (done: Done<unknown>) => Service.getSmsVerifyCode(this.registerUrl(), this.state.role, fields, done);
-    sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
+    const ask = (url: string, done: Done<unknown>) => Service.getSmsVerifyCode(url, this.state.role, fields, done);
+    sendOnce(this.sending, (done) => this.atServer(ask, done), { again: true, over: (ok, _) => ok && start() });
   };
 
   bindRegister = () => {
     if (this.lacksDealer()) return void Toast.message(NO_DEALER);
     if (this.submitting.busy || !forms.formValidate(this.state.forms)) return;
     const fields = { ...forms.getValues(this.state.forms), ...this.site(), zoneId: dns.zoneId, terminalId: 2 };
-    const register = (done: Done<unknown>) => Service.submitRegister(this.registerUrl(), this.state.role, fields, done);
-    sendOnce(this.submitting, register, {
+    const register = (url: string, done: Done<string>) => Service.submitRegister(url, this.state.role, fields, done);
+    sendOnce(this.submitting, (done: Done<string>) => this.atServer(register, done), {
       failure: '注册失败，请稍后再试！',
       over: (ok, answer) => ok && this.onRegistered(text(answer)),
     });
