@@ -101,6 +101,15 @@ test('the star ends as it was last pressed, and falls back when it is refused', 
   await star.click();
   await expect(page.getByText('收藏夹已满')).toBeVisible();
   await expect(star).toHaveAttribute('aria-pressed', 'false');
+  await star.click();
+  await expect(page.getByText('收藏成功！', { exact: true })).toBeVisible();
+  // Nobody has told its id, and for once nobody can be asked.
+  await app.fault({ operation: 'mall.product.instantinfo', kind: 'refuse', message: '', times: 2 });
+  await star.click();
+  await expect(page.getByText('取消收藏失败，请稍后重试')).toBeVisible();
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+  await star.click();
+  await expect(page.getByText('取消收藏成功！')).toBeVisible();
 });
 
 test('what cannot be shown says why, and a bad network may be tried again', async ({ app, page }) => {

@@ -222,11 +222,6 @@ function toPromotionInfo(rule: Data) {
 /** The rules of a promotion or coupon in words. */
 export type PromotionInfo = ReturnType<typeof toPromotionInfo>;
 
-function addFavorite(productId: number, productFKId: number, done: Done<number>): void {
-  const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
-  callNumber('mall.favorite.add', fields, done, WRITES);
-}
-
 /** The mall's catalogue. */
 export const ProductService = {
   joinBuy: joinChosen,
@@ -360,17 +355,21 @@ export const ProductService = {
   },
 
   /** Answers with the favourite's id, 0 where nobody tells it. */
-  AddFavorite: (productId: number, productFKId: number, done: Done<number>): void =>
-    addFavorite(productId, productFKId, (...answer) => {
-      if (!answer[0] || answer[1]) return done(...answer);
-      ProductService.getProductInstantInfo({ productId, goodsIds: '' }, (ok, info) =>
-        done(true, ok ? num(info?.FavoriteId) : 0),
-      );
-    }),
+  AddFavorite(productId: number, productFKId: number, done: Done<number>): void {
+    const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
+    callNumber('mall.favorite.add', fields, done, WRITES);
+  },
+
+  /** The id under which a product is one of the favourites; 0 where it is none. */
+  findFavorite: (productId: number, done: Done<number>): void =>
+    ProductService.getProductInstantInfo(
+      { productId, goodsIds: '' },
+      reading((info) => num(info?.FavoriteId), done),
+    ),
 
   /** One that is there already counts as added. */
   keepFavorite: (productId: number, productFKId: number, done: Done<unknown>): void =>
-    addFavorite(productId, productFKId, (...answer) =>
+    ProductService.AddFavorite(productId, productFKId, (...answer) =>
       /已.*收藏|收藏过/.test(String(answer[1])) ? done(true, null) : done(...answer),
     ),
 

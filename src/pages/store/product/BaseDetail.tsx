@@ -3,7 +3,7 @@ import { openDelivery } from '@/components/goods/AreaButton';
 import { openScanty } from '@/components/goods/ScantyView';
 import { openShare } from '@/components/sharing/openShare';
 import { productLink } from '@/components/sharing/productLink';
-import type { Done } from '@/core/answer';
+import { type Done, reading, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { on, pushCommander } from '@/core/events';
@@ -24,7 +24,7 @@ import { Touch } from '@/kit/Touch';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
 import { copyText } from '@/platform/clipboard';
-import { type InstantInfo, ProductService } from '@/services/goods/product';
+import { ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
 import { OnlineService } from '@/services/site/serviceChat';
 import type { DetailParams } from './detailData';
@@ -51,6 +51,8 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   });
   protected name = createRef<LabelRef>();
   private buying = this.writeAction();
+  /** The star as it was pressed last: what is read meanwhile may be from before. */
+  private isStarred = false;
   private isFavouring = false;
   private endCartCount = () => {};
 
@@ -183,49 +185,52 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   onFavourite = () =>
     withLogin(() => {
-      const { model } = this.data;
-      model.isFavourite = !model.isFavourite;
-      this.redraw();
-      this.sendFavourite();
+      this.isStarred = !this.data.model.isFavourite;
+      this.showFavourite(this.isStarred);
+      if (!this.isFavouring) this.sendFavourite();
     });
 
-  /** Brings the server up to what the star shows, one request at a time. */
+  private showFavourite(isFavourite: boolean, favouriteId = this.data.model.favouriteId) {
+    Object.assign(this.data.model, { isFavourite, favouriteId });
+    this.redraw();
+  }
+
+  /** Brings the server up to the star as it was pressed last, one request at a time. */
   private sendFavourite() {
-    const { model, productId, sellerId } = this.data;
-    const wanted = model.isFavourite;
-    if (this.isFavouring || wanted === model.favouriteId > 0) return;
-    this.isFavouring = true;
-    const end = (ok: boolean, favouriteId: number) => {
+    const { productId, sellerId } = this.data;
+    const wanted = this.isStarred;
+    const words = wanted ? '收藏' : '取消收藏';
+    const end: Done<number> = (ok, answer) => {
       this.isFavouring = false;
       if (ok) {
-        model.favouriteId = favouriteId;
+        Toast.message(`${words}成功！`, 1);
+        this.showFavourite(this.isStarred, answer);
         pushCommander('refresh_favorite_product');
-        if (model.isFavourite !== wanted) this.sendFavourite();
+        if (this.isStarred !== wanted) this.sendFavourite();
         return;
       }
-      const show = () => {
-        model.isFavourite = model.favouriteId > 0;
-        this.redraw();
-      };
-      show();
+      if (answer) Toast.message(reasonOf(answer) || `${words}失败，请稍后重试`, 1);
+      this.showFavourite(!wanted);
       // It may be one already, or none any more.
-      const read = this.latest<InstantInfo | null>('favourite', (isRead, info) => {
-        if (!isRead || !info || this.isFavouring) return;
-        model.favouriteId = Number(info.FavoriteId) || 0;
-        show();
+      const read = this.latest<number>('favourite', (isRead, id) => {
+        if (isRead && !this.isFavouring) this.showFavourite(id > 0, id);
       });
-      ProductService.getProductInstantInfo({ productId, goodsIds: '' }, read);
+      ProductService.findFavorite(productId, read);
     };
-    if (wanted) {
-      return ProductService.AddFavorite(productId, sellerId, (ok, answer) => {
-        Toast.message(ok ? '收藏成功！' : answer, 1);
-        end(ok, ok ? answer : 0);
-      });
-    }
-    ProductService.RemoveFavorite({ favouriteId: model.favouriteId, fkId: user.fkId }, (ok, answer) => {
-      if (ok) Toast.message('取消收藏成功！');
-      else if (answer) Toast.message(answer);
-      end(ok, 0);
+    this.isFavouring = true;
+    if (wanted) ProductService.AddFavorite(productId, sellerId, end);
+    else this.removeFavourite(reading(() => 0, end));
+  }
+
+  private removeFavourite(done: Done<unknown>) {
+    const { model, productId } = this.data;
+    const remove = (favouriteId: number) => ProductService.RemoveFavorite({ favouriteId, fkId: user.fkId }, done);
+    if (model.favouriteId) return remove(model.favouriteId);
+    // Some servers don't tell the id of a new one.
+    ProductService.findFavorite(productId, (ok, answer) => {
+      if (!ok) done(false, answer);
+      else if (answer) remove(answer);
+      else done(false, '未能取消收藏，请到收藏列表中查看');
     });
   }
 
