@@ -30,7 +30,6 @@ test('a desktop browser shows the app in a phone, and a press on a demo account 
   await page.getByRole('cell', { name: '13800002138' }).last().click();
   await expect(app.text('请先在应用中同意协议')).toBeVisible();
   await agree.click();
-  await phone.getByRole('checkbox', { name: '已阅读并已同意' }).click();
   await phone.getByRole('tab', { name: '我的' }).click();
   await expect(phone.getByText('禾苗母婴店')).toBeVisible();
   // The last press counts.
