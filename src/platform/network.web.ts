@@ -3,7 +3,8 @@ import type { NetworkState } from './network';
 /** Few browsers tell more than whether they are connected, and after a gap some tell "none" a little longer. */
 function read(): NetworkState {
   const { onLine: isConnected, connection } = navigator as Navigator & { connection?: { type?: string } };
-  const [kind = 'unknown'] = ['wifi', 'cellular'].filter((one) => one === connection?.type);
+  const told = connection?.type ?? '';
+  const kind = ['wifi', 'cellular'].includes(told) ? told : 'unknown';
   return { type: isConnected ? kind : 'none', isConnected };
 }
 
