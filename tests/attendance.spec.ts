@@ -130,9 +130,6 @@ test('staff punch at each place of their rule, by the hours of the day', async (
 
 test('after midnight a night shift is ended, and only while the phone knows where it is', async ({ app, page }) => {
   await page.context().setGeolocation({ longitude: 120.0371, latitude: 30.3815 });
-  const slot = (Id: number, OpenCheckinDataType: number, SchCheckinTime: string, CheckinTime = '') => {
-    return { Id, OpenCheckinDataType, SchCheckinTime, CheckinTime, ExceptionType: 1 };
-  };
   let today = '';
   // From the start: one reply that tells its own time and comes late would set the clock back to this day.
   await page.route(/route\.axd/i, async (route) => {
@@ -140,10 +137,17 @@ test('after midnight a night shift is ended, and only while the phone knows wher
     const response = await route.fetch();
     const { date: _, ...headers } = response.headers();
     const isNight = fields.get('Date') !== today;
-    const Content = [slot(isNight ? 7 : 0, 0, '22:00:00', isNight ? '21:55:00' : ''), slot(0, 1, '06:00:00')];
-    const json = { Success: true, Code: '200', Message: '', Content };
-    const isAsked = fields.get('method')?.endsWith('oa.check.detail.get');
-    await route.fulfill(isAsked ? { headers, json } : { response, headers }).catch(() => {});
+    const made = isNight && { Id: 7, CheckinTime: '21:55:00', ExceptionType: 1 };
+    const slots = [
+      { Id: 0, OpenCheckinDataType: 0, ...made },
+      { Id: 0, OpenCheckinDataType: 1 },
+    ];
+    // The hours stand in the rule alone.
+    const hours = { WorkTime: '22:00', OffWorkTime: '06:00' };
+    const method = fields.get('method') ?? '';
+    const reply = /oa\.check\.(detail|group)\.get$/.test(method) && (await response.json());
+    if (reply) reply.Content = method.endsWith('detail.get') ? slots : { ...reply.Content, ...hours };
+    await route.fulfill(reply ? { headers, json: reply } : { response, headers }).catch(() => {});
   });
   await app.open({ as: 'officeManager' });
   today = await page.evaluate(() => {
@@ -155,6 +159,7 @@ test('after midnight a night shift is ended, and only while the phone knows wher
   });
   await app.show('ClockInMain');
   await expect(app.text('下班打卡', true)).toBeVisible();
+  await expect(app.text('下班06:00')).toBeVisible();
   await expect(app.text('已进入打卡范围')).toBeVisible();
   await page.context().setGeolocation(null);
   await expect(app.text('未获取到您的位置')).toBeVisible();

@@ -31,11 +31,20 @@ const minutesOf = (time: unknown): number => {
   return hours * 60 + minutes;
 };
 
-/** When a day's shift begins and ends, in minutes: as its punches say, or else the rule. What is not planned is no number. */
-const hoursIn = (slots: readonly Planned[], { WorkTime, OffWorkTime }: Hours = {}): number[] =>
-  [WorkTime, OffWorkTime].map((time, type) =>
-    minutesOf(slots.find((one) => one.OpenCheckinDataType === type)?.SchCheckinTime || time),
-  );
+/** Punches carry their hours, or leave it to the rule to tell them. */
+export const isPlanned = (slots: readonly Planned[]): boolean =>
+  slots.every((one) => one.SchCheckinTime || one.OpenCheckinDataType === 2);
+
+/** Punches with their hours: where they carry none, those of the rule. */
+export const planned = <T extends Planned>(slots: readonly T[], rule?: Hours | null): T[] =>
+  slots.map((one) => {
+    const hour = [rule?.WorkTime, rule?.OffWorkTime][one.OpenCheckinDataType];
+    return { ...one, SchCheckinTime: one.SchCheckinTime || hour };
+  });
+
+/** When a day's shift begins and ends, in minutes; what is not planned is no number. */
+const hoursIn = (slots: readonly Planned[]): number[] =>
+  [0, 1].map((type) => minutesOf(slots.find((one) => one.OpenCheckinDataType === type)?.SchCheckinTime));
 
 /** Whether the shift of the day before still counts: over midnight, until the next one is nearer than its end. */
 export function isUnderWay(before: readonly Planned[], today: readonly Planned[], time: string): boolean {
@@ -45,8 +54,8 @@ export function isUnderWay(before: readonly Planned[], today: readonly Planned[]
 }
 
 /** Whether whoever leaves now leaves before the shift under way has ended. */
-export function isEarly(slots: readonly Planned[], time: string, rule?: Hours): boolean {
-  const [begin, end] = hoursIn(slots, rule);
+export function isEarly(slots: readonly Planned[], time: string): boolean {
+  const [begin, end] = hoursIn(slots);
   const now = minutesOf(time);
   // One over midnight ends tomorrow.
   return now < end || (end <= begin && now > (begin + end) / 2);

@@ -1,11 +1,11 @@
-import { type Done, isLost } from '@/core/answer';
+import { type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage } from '@/core/http/http';
 import { joinPictures } from '@/core/http/upload';
 import { getCurrentDate, getCurrentTime, getNextDate } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { isUnderWay } from '@/models/office/punches';
+import { isPlanned, isUnderWay, planned } from '@/models/office/punches';
 import { partyFields, userToken } from '@/services/identity';
 import { figuresOf, firstRow, type Paging, whichPage } from '@/services/paged';
 
@@ -111,6 +111,13 @@ export interface PunchRow {
 const staff = () => ({ ...partyFields(), UserId: user.managerId, Token: userToken() });
 const house = (day: string) => ({ Date: day, ...partyFields(), Token: userToken() });
 
+/** Punches of a day, with their hours. */
+const plannedOn = (day: string, done: Done<PunchSlot[]>): void =>
+  punching.getCheckInTodayRecord(day, (...answer) => {
+    if (!answer[0] || isPlanned(answer[1])) return done(...answer);
+    punching.getClockInRule(reading((rule) => planned(answer[1], rule), done));
+  });
+
 /** Punching, and what comes of it. Days are written "yyyy-MM-dd", months "yyyy-MM". */
 export const punching = {
   /** Punches; a punch whose photo can't be stored is not sent. */
@@ -140,11 +147,11 @@ export const punching = {
   /** The punches of the shift under way: in the morning it may be yesterday's. */
   getOpenPunches(done: Done<PunchSlot[]>): void {
     const [today, time] = [getCurrentDate(), getCurrentTime()];
-    punching.getCheckInTodayRecord(today, (ok, slots) => {
+    plannedOn(today, (ok, slots) => {
       if (!ok) return done(false, slots);
       const begin = slots[0]?.SchCheckinTime;
       if (begin && begin <= time) return done(true, slots);
-      punching.getCheckInTodayRecord(getNextDate(today, -1), (isRead, before) => {
+      plannedOn(getNextDate(today, -1), (isRead, before) => {
         if (isRead) return done(true, isUnderWay(before, slots, time) ? before : slots);
         // With today's hours yesterday's shift would have ended.
         if (slots.length && !isUnderWay(slots, slots, time)) done(true, slots);

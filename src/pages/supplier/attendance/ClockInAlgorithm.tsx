@@ -15,7 +15,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { hourOf, punchKind, punchResult } from '@/models/office/punches';
+import { hourOf, planned, punchKind, punchResult } from '@/models/office/punches';
 import { weekdays } from '@/models/office/rules';
 import type { OutPunch, PunchDay, PunchRule, PunchSlot } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
@@ -153,17 +153,19 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
   };
 
   private renderDay(): ReactNode {
-    const { clockInRule, todayCheck, outList, failure } = this.state;
+    const { clockInRule, dateTime, todayCheck, outList, failure } = this.state;
+    // The rule tells the hours of today alone.
+    const slots = todayCheck && dateTime === getCurrentDate() ? planned(todayCheck, clockInRule) : todayCheck;
     return (
       <>
         {clockInRule && Number(clockInRule.Id) > 0 ? this.renderRule(clockInRule) : null}
         <Card>
           {failure ? (
             <Placeholder state="failed" text={failure} again={this.loadDay} />
-          ) : !todayCheck ? (
+          ) : !slots ? (
             <Placeholder state="loading" shape="rows" />
-          ) : todayCheck.length ? (
-            todayCheck.map(this.renderSlot)
+          ) : slots.length ? (
+            slots.map(this.renderSlot)
           ) : (
             <Placeholder text="当天不用打卡" />
           )}

@@ -286,7 +286,7 @@ export default class ClockInHome extends BasePage<State> {
       return void Toast.message(isSure ? '您当前不在打卡范围内' : failure, 2);
     }
     const launch = () => void this.handleLaunchCamera(clockType);
-    if (clockType !== 1 || !isEarly(slots, getCurrentTime(), rule)) return launch();
+    if (clockType !== 1 || !isEarly(slots, getCurrentTime())) return launch();
     ask({
       title: '未到下班时间，您确定要下班了吗？',
       buttons: [{ text: '取消' }, { text: '确定', main: true, press: launch }],
