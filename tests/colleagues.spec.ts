@@ -83,6 +83,21 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
   await expect(row.getByLabel('未读')).toBeHidden();
 });
 
+test('the office shows a sent report, also as long as it can’t be read there', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  await page.getByRole('tab', { name: '办公' }).click();
+  await app.text('今日还未提交日报').click();
+  await page.getByLabel('今日工作').fill('盘点');
+  await app.button(/^汇报给/).click();
+  await tick(app, ['刘洋']);
+  await app.fault({ operation: 'oa.record.submit', kind: 'delay' });
+  await app.button('提交').click();
+  await expect.poll(() => app.calls('oa.record.submit')).toHaveLength(1);
+  await app.fault({ operation: 'oa.record.todaydaily', kind: 'refuse', message: '系统繁忙' });
+  await app.release();
+  await expect(app.text('今日工作：盘点')).toBeVisible();
+});
+
 test('a share with photos mentions a colleague, who finds it, likes it and answers', async ({ app, page }) => {
   await app.open({ as: 'officeManager' });
   await page.getByRole('tab', { name: /^工作圈/ }).click();

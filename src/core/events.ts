@@ -25,6 +25,8 @@ export interface Commands {
   global_clockin_add: undefined;
   global_clockout_add: undefined;
   global_clockinrule_update: undefined;
+  /** The user has sent today's report. */
+  global_report_add: { SubmitContent?: string; PlanContent?: string };
 }
 
 export type CommandName = keyof Commands;

@@ -1,4 +1,5 @@
 import type { Done } from '@/core/answer';
+import { pushCommander } from '@/core/events';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
@@ -158,7 +159,10 @@ export default class ReportAdd extends BasePage<State> {
         };
         const send = shown ? SupplierWorkService.updateTodayReport : SupplierWorkService.addTodayReport;
         const isDone = (now: TodayReport | undefined) => !!now && isKept(now, report);
-        this.today.write({ shown, send: (sent) => send(report, sent), isDone }, done);
+        this.today.write({ shown, send: (sent) => send(report, sent), isDone }, (...answer) => {
+          if (answer[0]) pushCommander('global_report_add', report);
+          done(...answer);
+        });
       });
     this.commit(this.saving, save, {
       success: '保存成功！',

@@ -25,7 +25,7 @@ interface State extends FrameState {
   refreshing: boolean;
   todayCheck?: PunchSlot[];
   /** null: there is none yet. */
-  todayDaily?: TodayReport | null;
+  todayDaily?: Pick<TodayReport, 'SubmitContent' | 'PlanContent'> | null;
   dailyNewMessage: boolean;
   approvalNewMessage: boolean;
 }
@@ -51,9 +51,13 @@ export default class SupplierWorkMain extends BasePage<State> {
   }
 
   override parseCommander([command, told]: Command) {
-    // A punch may end after its page has been left.
-    if (command === 'global_clockin_add') this.refresh();
-    else if (command === 'office_has_newmessage') {
+    if (command === 'global_clockin_add') {
+      // A punch may end after its page has been left. Until it has been read it doesn't stand there as still to be made.
+      this.setState({ todayCheck: undefined });
+      this.refresh();
+    } else if (command === 'global_report_add') {
+      this.setState({ todayDaily: told });
+    } else if (command === 'office_has_newmessage') {
       this.setState({ dailyNewMessage: told.dailyNew, approvalNewMessage: told.approvalNew });
     }
   }
@@ -102,10 +106,10 @@ export default class SupplierWorkMain extends BasePage<State> {
     const { todayDaily } = this.state;
     return (
       <Touch style={styles.report} onPress={() => this.openReports('ReportAdd')}>
-        {Number(todayDaily?.Id) > 0 ? (
+        {todayDaily ? (
           <>
-            <Label numberOfLines={3} text={`今日工作：${plainLines(todayDaily?.SubmitContent)}`} />
-            <Label type="gray" numberOfLines={3} text={`明日计划：${plainLines(todayDaily?.PlanContent)}`} />
+            <Label numberOfLines={3} text={`今日工作：${plainLines(todayDaily.SubmitContent)}`} />
+            <Label type="gray" numberOfLines={3} text={`明日计划：${plainLines(todayDaily.PlanContent)}`} />
           </>
         ) : (
           <Label type="gray">
