@@ -11,12 +11,27 @@ export const currentPlace = (): Promise<Place> =>
     ),
   );
 
+const followers = new Set<{ moved: (place: Position) => void; failed: () => void }>();
+let watch = 0;
+
+/** One watch for all, begun anew for each: a browser tells one beside another only of the next move. */
 export function watchPlace(moved: (place: Position) => void, failed = () => {}): () => void {
-  const id = navigator.geolocation.watchPosition(({ coords }) => moved(toMapPosition(coords)), failed, {
-    // Whoever begins to follow while others do hears at once, not only at the next move.
-    maximumAge: 30000,
-  });
-  return () => navigator.geolocation.clearWatch(id);
+  const follower = { moved, failed };
+  followers.add(follower);
+  navigator.geolocation.clearWatch(watch);
+  watch = navigator.geolocation.watchPosition(
+    ({ coords }) => {
+      for (const one of followers) one.moved(toMapPosition(coords));
+    },
+    () => {
+      for (const one of followers) one.failed();
+    },
+    { maximumAge: 30000 },
+  );
+  return () => {
+    followers.delete(follower);
+    if (!followers.size) navigator.geolocation.clearWatch(watch);
+  };
 }
 
 export const isExact = async (): Promise<boolean> => true;
