@@ -145,7 +145,7 @@ test('after midnight a night shift is ended, and only while the phone knows wher
     // The hours stand in the rule alone.
     const hours = { WorkTime: '22:00', OffWorkTime: '06:00' };
     const method = fields.get('method') ?? '';
-    const reply = /oa\.check\.(detail|group)\.get$/.test(method) && (await response.json());
+    const reply = /oa\.check\.(detail|group)\.get$/.test(method) && (await response.json().catch(() => null));
     if (reply) reply.Content = method.endsWith('detail.get') ? slots : { ...reply.Content, ...hours };
     await route.fulfill(reply ? { headers, json: reply } : { response, headers }).catch(() => {});
   });
