@@ -1,16 +1,6 @@
 import type { Place } from './location';
 import { type Position, toMapPosition } from './mapPosition';
 
-/** A browser knows the position only; names come from the map service. */
-export const currentPlace = (): Promise<Place> =>
-  new Promise((resolve, reject) =>
-    navigator.geolocation.getCurrentPosition(
-      ({ coords }) => resolve({ ...toMapPosition(coords), province: '', city: '', district: '', address: '' }),
-      () => reject(new Error('暂时无法获取当前位置')),
-      { timeout: 10000, maximumAge: 30000 },
-    ),
-  );
-
 const followers = new Set<{ moved: (place: Position) => void; failed: () => void }>();
 let watch = 0;
 
@@ -33,5 +23,25 @@ export function watchPlace(moved: (place: Position) => void, failed = () => {}):
     if (!followers.size) navigator.geolocation.clearWatch(watch);
   };
 }
+
+const LONGEST = 10_000;
+
+/** A browser knows the position only; names come from the map service. */
+export const currentPlace = (): Promise<Place> =>
+  new Promise((resolve, reject) => {
+    const fail = () => {
+      end();
+      reject(new Error('暂时无法获取当前位置'));
+    };
+    const timer = setTimeout(fail, LONGEST);
+    const endWatch = watchPlace((place) => {
+      end();
+      resolve({ ...place, province: '', city: '', district: '', address: '' });
+    }, fail);
+    const end = () => {
+      clearTimeout(timer);
+      endWatch();
+    };
+  });
 
 export const isExact = async (): Promise<boolean> => true;
