@@ -103,8 +103,8 @@ const failed = (message: string) => `操作失败:${message}`;
 /** The status of returns whose goods are on their way to the supplier. */
 const TO_RECEIVE = 20;
 
-/** Returns whose goods are being received, by what was sent last: until their stock-in is answered, it may be missing. */
-const receiving = new Map<number, 'receipt' | 'refused' | 'unheard'>();
+/** Returns that were received here, without hearing of their stock-in: it may be missing, or a colleague has made it up. */
+const unstored = new Set<number>();
 
 /** What staff do with returns; each step answers with what to say of it. */
 export const supplierReturns = {
@@ -140,26 +140,23 @@ export const supplierReturns = {
   comfirmRefund: ({ id, remark }: { id: number; remark: string }, done: Done<string>): void =>
     call('order.retreat.refund', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
-  /** Why the stock-in of goods may be missing that this device has received. */
-  missingStockIn: (id: number) => receiving.get(id),
+  mayLackStockIn: (id: number): boolean => unstored.has(id),
   /** Whoever has looked has found the stock-in. */
-  foundStockIn: (id: number): void => void receiving.delete(id),
+  foundStockIn: (id: number): void => void unstored.delete(id),
 
-  /** Receives the goods, then puts them into stock. When only the second failed, the next try does just that. */
+  /** Receives the goods, then puts them into stock; what has been received already is only put there. */
   comfirmReceive({ id, status, items, depotId }: Receipt, done: Done<string>): void {
     const payload = getSendRetreatXml(id, items, depotId);
     const store = () =>
       supplierReturns.Inventoryin({ id, retreat: payload.Retreat }, (...answer) => {
-        if (answer[0]) receiving.delete(id);
-        else receiving.set(id, isLost(answer[1]) ? 'unheard' : 'refused');
+        if (answer[0]) unstored.delete(id);
+        else unstored.add(id);
         done(...answer);
       });
-    const last = receiving.get(id);
-    if (status !== TO_RECEIVE || (last && last !== 'receipt')) return store();
+    if (status !== TO_RECEIVE) return store();
     call('order.retreat.toreceive', { ...payload, Id: id, Token: userToken() }, (ok, message) => {
       if (ok) return store();
-      if (isLost(message)) receiving.set(id, 'receipt');
-      else receiving.delete(id);
+      if (isLost(message)) unstored.add(id);
       worded(done, failed)(false, message);
     });
   },

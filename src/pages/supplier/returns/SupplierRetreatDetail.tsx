@@ -39,7 +39,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
 
   /** Goods that came in without their stock-in are not done with, though the return has moved on. */
   private isReceiving = ({ Retreat: { Id, Status } }: RetreatDetail) =>
-    Status === 20 || (Status === 30 && !!RetreatService.missingStockIn(Id));
+    Status === 20 || (Status === 30 && RetreatService.mayLackStockIn(Id));
 
   protected override isDone(record: RetreatDetail, end?: number): boolean {
     return !this.isReceiving(record) && super.isDone(record, end);
@@ -85,17 +85,15 @@ export default class SupplierRetreatDetail extends RetreatPage {
     const { Id: id, Status: status } = record.Retreat;
     const of = { id, status, items: record.RetreatItem, depotId: this.depot(record) };
     const send: Send = (done) => RetreatService.comfirmReceive(of, done);
-    const missing = RetreatService.missingStockIn(id);
-    if (missing !== 'unheard' && missing !== 'refused') return this.askFirst('您要确认收货吗', send);
+    if (status === 20) return this.askFirst('您要确认收货吗', send);
     const isThere = () => {
       RetreatService.foundStockIn(id);
       this.redraw();
     };
-    // Sent twice, the goods would be in stock twice; where it is refused for good, the customer still gets his money.
+    // No record names it: sent twice, the goods would be in stock twice. Where it is refused for good, the return goes on.
     ask({
       title: '温馨提示',
-      text:
-        missing === 'unheard' ? '入库单可能已生成，请先核对入库记录。' : '入库单未生成，可重新入库，或另行入库后继续。',
+      text: '入库单可能未生成，请先核对入库记录。无法重新入库时，可另行入库后继续。',
       buttons: [
         { text: '取消' },
         { text: '已入库', press: isThere },
