@@ -112,7 +112,12 @@ function toDelivery(from: Data, note: Noting, dispatches: Dispatch[], dispatchId
 }
 
 const traceOf = ({ order, lines, isReceived }: Delivery): string => {
-  const counts = lines.map(({ Id, shippedQuantity, actualQuantity }) => [Id, shippedQuantity, actualQuantity]);
+  const counts = lines.map(({ Id, receivedQuantity, shippedQuantity, actualQuantity }) => [
+    Id,
+    receivedQuantity,
+    shippedQuantity,
+    actualQuantity,
+  ]);
   return JSON.stringify([order, isReceived, counts]);
 };
 
@@ -251,9 +256,8 @@ export default class SupplierSendSure extends BasePage<State> {
   private deliver(shown: Delivery) {
     const { lines } = this.state;
     const { order } = shown;
-    // A colleague may have handed over another quantity.
+    // What the customer has tells, also while another part is under way. A colleague may have handed over another quantity.
     const isDone = (now: Delivery) =>
-      now.isReceived &&
       lines.every(({ Id, receivedQuantity = 0, actualQuantity }) => {
         const line = now.lines.find((one) => one.Id === Id);
         return toFloat(line?.receivedQuantity ?? 0) === toFloat(receivedQuantity + actualQuantity);
