@@ -34,6 +34,12 @@ test('the rates stand with the goods, or in the head, or come out of its amounts
   expect(ratesOf({ Id: 1 })).toEqual({ discount: 1, tax: 0 });
 });
 
+test('amounts that no plain rate makes are the same when the document is saved again', () => {
+  const Bills = [{ ...row, Qty: 1, Price: 98765.4, TotalMoney: 98765.4 }];
+  const terms = { ...ratesOf({ Id: 1, Discount: 1000, Tax: 333.33, Bills }), cutOff: 0 };
+  expect(totalsOf(Bills.map(fromBill), terms)).toMatchObject({ discount_amount: 1000, tax_amount: 333.33 });
+});
+
 test('a document that is opened and saved says the same again', () => {
   const terms = { discount: 1, tax: 0, cutOff: 0 };
   // Also when its unit is no longer offered.
