@@ -5,7 +5,7 @@ import { QuantityRow } from '@/components/stock/QuantityRow';
 import { keptOf, NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
-import type { Done } from '@/core/answer';
+import { type Done, isLost, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { joinDocument, type LineText } from '@/core/flow/joinLines';
@@ -51,6 +51,8 @@ export class StockEditor extends BasePage<State> {
 
   private id = Number(this.getNavigationParams<'SupplierAddStorage'>().inventoryId) || 0;
   private saving = this.writeAction();
+  /** The server refuses to tell what lies in the depot: it judges by itself what may leave. */
+  private isUntold = false;
   private depots = askedBlock<DepotRow[]>(
     (done) => AnnexService.getDepotist(user, done),
     () => {
@@ -132,10 +134,12 @@ export class StockEditor extends BasePage<State> {
     const { lines } = this.state;
     const { depot } = this;
     if (!depot || !lines.length) return;
+    this.isUntold = false;
     stockDocuments.getProductProStockByDepotId(
       { depotId: depot.Id, goodsIds: lines.map(({ id }) => id) },
       this.latest('stock', (ok, rows) => {
-        if (!ok) return Toast.outdated(rows);
+        this.isUntold = !ok && !isLost(rows);
+        if (!ok) return Toast.outdated(reasonOf(rows) || '未能查询仓库库存');
         const stocks = new Map(rows.map(({ GoodsId, Stock = 0 }) => [GoodsId, Stock]));
         const known = (line: StockLine) => ({ ...line, stock: stocks.get(line.id) ?? 0 });
         // After a refusal its reason is read first.
@@ -198,7 +202,7 @@ export class StockEditor extends BasePage<State> {
     const empty = lines.find(({ quantity }) => quantity <= 0);
     if (empty) return Toast.message(`请为${empty.name}录入${word}数量`);
     // More can come in whatever lies there.
-    if (isOut && lines.some(({ stock }) => stock === null)) {
+    if (isOut && !this.isUntold && lines.some(({ stock }) => stock === null)) {
       Toast.message('正在查询仓库库存，请稍后再试');
       return this.getProductProStock();
     }
