@@ -31,7 +31,7 @@ import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type NewestOrder, Order } from '@/services/orders/placing';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-import { AccountAddress, toAreaAddress } from '@/services/places/address';
+import { AccountAddress, type AddressRow, toAreaAddress } from '@/services/places/address';
 import type { LocatedAddress } from '@/services/places/area';
 import { type AgingProduct, type NamedClerk, SupplierService } from '@/services/site/supplier';
 import type { SupplierOrderProductLine } from './routes';
@@ -89,6 +89,10 @@ export default class SupplierSalesOrder extends BasePage<State> {
     (done) => SupplierService.getStoreClerkList(this.state.storeId, done),
     this.redraw,
   );
+  private address = askedBlock<AddressRow | null>(
+    (done) => AccountAddress.getBuyerAddress(this.state.storeId, done),
+    () => this.alive && this.fillAddress(),
+  );
 
   private change = (part: Partial<SalesForm>, then?: () => void) => this.setState(part as State, then);
 
@@ -145,17 +149,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
         this.change({ mayInvoice: invoiceRate.IsInvoice, ...(invoiceRate.IsInvoice && kept) });
       }),
     );
-    AccountAddress.getBuyerAddress(
-      storeId,
-      this.latest('address', (ok, row) => {
-        // What was entered or chosen while it came stays.
-        const { consignee, mobile, place } = this.state;
-        if (consignee || mobile || place.province || place.address) return;
-        if (!ok || !row)
-          return firstRegion((region) => this.alive && !this.state.place.province && this.setRegion(region));
-        this.takeAddress(toAreaAddress(row));
-      }),
-    );
+    this.address.load();
   }
 
   private chooseStore = () =>
@@ -171,6 +165,20 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private takeAddress({ name, mobile, province, city, area, address }: ReturnType<typeof toAreaAddress>) {
     this.change({ consignee: name, mobile });
     this.setPlace({ province, city, area, address });
+  }
+
+  private get isPlaced() {
+    const { consignee, mobile, place } = this.state;
+    return !!(consignee || mobile || place.province || place.address);
+  }
+
+  /** Takes the customer's default address; what was entered or chosen while it came stays. */
+  private fillAddress() {
+    this.redraw();
+    const { content: row } = this.address;
+    if (row === undefined || this.isPlaced) return;
+    if (row) this.takeAddress(toAreaAddress(row));
+    else firstRegion((region) => this.alive && !this.state.place.province && this.setRegion(region));
   }
 
   private chooseAddress = () => {
@@ -355,6 +363,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
   }
 
   private renderDelivery() {
+    const { address } = this;
     const { isPickup, consignee, mobile, place, times, time, remark } = this.state;
     return (
       <Card>
@@ -366,6 +375,11 @@ export default class SupplierSalesOrder extends BasePage<State> {
           onSelected={(at) => this.change({ isPickup: at === 1 })}
         />
         <ListRow required title="收货人" detail={consignee} placeholder="请选择收货人" onPress={this.chooseAddress} />
+        {address.fault && !this.isPlaced ? (
+          <ListRow title="默认地址" placeholder={address.fault}>
+            <Button type="link" size="sm" title="重新加载" onPress={address.load} />
+          </ListRow>
+        ) : null}
         <InputRow
           required
           title="联系电话"
