@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { ModifyLine } from '@/components/orders/ModifyLine';
+import { reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, formatFloat } from '@/core/utils/numbers';
@@ -53,7 +54,7 @@ export default class SupplierOrderProduct extends BasePage<State> {
     SupplierMallService.getGiftTypeList(
       this.latest('gifts', (ok, types) => {
         if (ok) this.setState({ giftTypes: [NO_GIFT, ...types] }, then);
-        else if (then) Toast.message(types);
+        else if (then) Toast.message(reasonOf(types) || '赠品类型加载失败');
       }),
     );
   }

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { GoodsName, GoodsRow, Note } from '@/components/goods/parts';
+import { reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getImageUrl } from '@/core/utils/images';
@@ -50,7 +51,7 @@ export default class SupplierStockList extends BasePage<State> {
     SupplierMallService.getDepotList(
       this.latest('depots', (ok, depots) => {
         if (ok) this.setState({ depots: [DEFAULT_DEPOT, ...depots] });
-        else Toast.message(depots);
+        else Toast.message(reasonOf(depots) || '仓库信息加载失败');
       }),
     );
   }
