@@ -61,6 +61,19 @@ const steps: Record<'store' | 'manager', Step[]> = {
       isWordless: true,
       said: '生成失败，请稍后再试',
     },
+    {
+      page: 'SupplierStockList',
+      operation: 'supplier.depot.list',
+      press: [],
+      isWordless: true,
+      said: '仓库信息加载失败',
+    },
+    {
+      page: 'SupplierSalesOrder',
+      params: { storeId: 101, storeName: '林溪便利店' },
+      operation: 'store.address.getdefaultaddress',
+      press: [],
+    },
     // A list, alone and under tabs.
     { page: 'ReportMain', operation: 'oa.record.myreceive.get', press: [] },
     { page: 'SupplierOrderList', operation: 'order.order.listbybuyers', press: [] },

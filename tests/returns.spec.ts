@@ -68,7 +68,7 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await staff.loseReply('order.retreat.refund');
   await app.fault({ operation: 'order.retreat.get', kind: 'garble', times: 1 });
   await expect(async () => {
-    await staff.button('确定').click({ timeout: 1000 });
+    if (await staff.button('确定').isVisible()) await staff.button('确定').click({ timeout: 1000 });
     await expect(staff.text('已完成', true)).toBeVisible({ timeout: 2000 });
   }).toPass();
   expect(await app.calls('order.retreat.refund')).toHaveLength(1);

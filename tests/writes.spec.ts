@@ -448,6 +448,16 @@ test('a delivery that ended its order without a reply goes on from there', async
   await expect.poll(app.visited).toBe('Cashier');
 });
 
+test('a part that was delivered without a reply is paid for while another one is under way', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  const first = await sendPart(app);
+  await sendPart(app);
+  await app.show('SupplierSendSure', first);
+  await app.loseReply('order.trade.chkreceiving');
+  await deliver(app);
+  await expect.poll(app.visited).toBe('Cashier');
+});
+
 test('who can not collect after a delivery reads that the money is still due', async ({ app }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierSendSure', await sendPart(app));
@@ -485,6 +495,45 @@ test('what a colleague has handed over is not handed over again', async ({ app }
   await expect(app.text(/已有更新/)).toBeVisible();
   await expect(app.text('暂无送货信息')).toBeVisible();
   expect(await app.calls('order.adjust.save')).toHaveLength(1);
+});
+
+test('a return that a colleague has received is not put into stock again', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const other = await app.beside('officeManager');
+  const open = async (by: App) => {
+    await by.show('SupplierRetreatList');
+    await by.text('待收货', true).first().click();
+    await by
+      .text(/^退货单号：/)
+      .first()
+      .click();
+  };
+  const receive = async (by: App) => {
+    await by.button('确认收货').click();
+    await by.button('确定').click();
+  };
+  await open(app);
+  await loseRequest(page, 'order.retreat.toreceive');
+  await receive(app);
+  await expect(app.text(/^暂未收到/)).toBeVisible();
+  await open(other);
+  await receive(other);
+  await expect(other.button('确认退款')).toBeVisible();
+  await receive(app);
+  await expect(app.text('待发货/退款', true)).toBeVisible();
+  await app.button('确认收货').click();
+  await app.button('已入库').click();
+  await expect(app.button('确认退款')).toBeVisible();
+  expect(await app.calls('order.retreat.inventoryin')).toHaveLength(1);
+});
+
+test('goods leave a depot whose stock may not be read', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  await app.fault({ operation: 'supplier.manager.getprostockbypid', kind: 'refuse', message: '无权查询库存' });
+  await app.show('SupplierAddOutbound', { inventoryId: 597 });
+  await expect(app.text('无权查询库存')).toBeVisible();
+  await app.button('确认出库').click();
+  await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(1);
 });
 
 test('who leaves an order while its pictures go up hears that it was not sent', async ({ app, page }) => {

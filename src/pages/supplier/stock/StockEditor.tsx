@@ -134,7 +134,6 @@ export class StockEditor extends BasePage<State> {
     const { lines } = this.state;
     const { depot } = this;
     if (!depot || !lines.length) return;
-    this.isUntold = false;
     stockDocuments.getProductProStockByDepotId(
       { depotId: depot.Id, goodsIds: lines.map(({ id }) => id) },
       this.latest('stock', (ok, rows) => {
