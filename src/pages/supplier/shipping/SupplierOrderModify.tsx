@@ -24,13 +24,14 @@ import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { caculateProductAmount, isRemoved, type OrderGoods } from '@/models/orders/goodsLines';
+import { isRemoved } from '@/models/orders/goodsLines';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { AnnexService } from '@/services/orders/annex';
 import type { PayType } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { AreaAddress } from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
+import { type Line, lineText, merge, type OrderForm, sumsOf, toForm } from './orderForm';
 import {
   discounted,
   limited,
@@ -50,40 +51,11 @@ const DISCOUNTS: [type: NonNullable<WholeDiscount['type']>, name: string][] = [
   ['Mins', '整单减价'],
 ];
 
-type Line = ReturnType<typeof toLine>;
-
-interface State extends FrameState {
+interface State extends FrameState, OrderForm {
   order?: OrderModel;
-  lines: Line[];
-  sums: OrderSums;
-  discount: WholeDiscount;
-  remark: string;
-  consignee: Partial<AreaAddress>;
   areaId: number;
-  /** Chosen here; without it the order keeps its own. */
-  payType?: PayType;
   isFree: boolean;
 }
-
-const sumsOf = (order: OrderModel): OrderSums => {
-  const { ProductAmount, CouponDiscount, PayableIntegral, Taxes, Freight, Payables } = order;
-  const OrderDiscount = toFloat(order.OrderDiscount + CouponDiscount);
-  return { ProductAmount, OrderDiscount, PayableIntegral, Taxes, Freight, Payables };
-};
-
-/** A line with the units in which it can be sold, as the goods' page takes them. */
-const toLine = ({ market: _, ...item }: OrderModel['data'][number]) => ({
-  ...item,
-  auxiliaryUnits: [
-    { name: item.unit, translated: 1 },
-    ...(item.auxRate > 1 ? [{ name: item.auxUnit, translated: item.auxRate }] : []),
-  ],
-});
-
-type Item = Pick<OrderGoods, 'orderItemId' | 'goodsId' | 'auxQty' | 'auxPrice' | 'auxUnit' | 'buyRemark' | 'status'>;
-
-const lineText = ({ goodsId, auxQty, auxPrice, auxUnit, buyRemark = '', status }: Item): string =>
-  JSON.stringify([goodsId, auxQty, auxPrice, auxUnit, buyRemark, status]);
 
 /** What an adjustment changes of an order: by this one that came through without an answer is known. Nor does it change what is paid. */
 const traceOf = (order: OrderModel): string => {
@@ -91,32 +63,6 @@ const traceOf = (order: OrderModel): string => {
   const lines = order.data.map(lineText);
   return JSON.stringify([Payables, PayStatus, PayTypeId, BuyRemark, RealName, Mobile, street, CustomizeFields, lines]);
 };
-
-const isGiven = ({ isGift, giftTypeText }: Pick<OrderGoods, 'isGift' | 'giftTypeText'>) =>
-  isGift === 1 || !!giftTypeText;
-
-/** The lines as a colleague has left them, with those that were changed or added here. */
-function mergeLines(now: OrderModel, before: OrderModel, here: Line[]): Line[] {
-  const added = here.filter(({ orderItemId }) => !orderItemId);
-  const lines = now.data.map((item) => {
-    const isIt = ({ orderItemId }: Item) => orderItemId === item.orderItemId;
-    const was = before.data.find(isIt);
-    // What was added here stands in the order by now, if the answer to that got lost.
-    const isSame = (line: Line) => !was && line.goodsId === item.goodsId && isGiven(line) === isGiven(item);
-    const own = here.find(isIt) ?? added.find(isSame);
-    if (own && !own.orderItemId) added.splice(added.indexOf(own), 1);
-    const isOwn = own && lineText(own) !== lineText(was ?? item);
-    return isOwn ? { ...own, orderItemId: item.orderItemId, quotaDiscount: item.quotaDiscount } : toLine(item);
-  });
-  return [...lines, ...added];
-}
-
-/** What the order's lines would come down by, had nobody agreed on more since. */
-function carried(now: OrderModel, before: OrderModel): number {
-  const quotaOf = (id: number) => before.data.find(({ orderItemId }) => orderItemId === id)?.quotaDiscount ?? 0;
-  return caculateProductAmount(now.data.map((item) => ({ ...toLine(item), quotaDiscount: quotaOf(item.orderItemId) })))
-    .discountMoney;
-}
 
 /** Changes an order before it is shipped: its goods and prices, who gets it, how it is paid. */
 export default class SupplierOrderModify extends BasePage<State> {
@@ -178,11 +124,9 @@ export default class SupplierOrderModify extends BasePage<State> {
     return now !== before || !!consignee.id || !!discount.type;
   }
 
-  private takeOrder(order: OrderModel) {
-    const { RealName: name, Mobile: mobile, Province: province, City: city, Area: area, Address: street } = order;
-    const consignee = { name, mobile, province, city, area, detail: province + city + area + street, isDefault: true };
-    this.setState({ order, consignee, lines: order.data.map(toLine), sums: sumsOf(order), remark: order.BuyRemark });
-    this.findArea(consignee);
+  private takeOrder(order: OrderModel, form: Omit<OrderForm, 'discount'> = toForm(order)) {
+    this.setState({ order, ...form });
+    this.findArea(form.consignee);
     // The first freight is asked for once it is known whether the store pays any.
     this.freight.put('freight', (done) =>
       AnnexService.isFreeFreight(
@@ -198,27 +142,9 @@ export default class SupplierOrderModify extends BasePage<State> {
 
   /** A colleague has changed the order: what was changed here stays, the rest is taken over. */
   private takeAgain(order: OrderModel) {
-    const { order: before, lines: own, sums: typed, remark, consignee, discount: wanted } = this.state;
-    this.takeOrder(order);
-    if (!before) return;
-    if (remark !== before.BuyRemark) this.setState({ remark });
-    if (consignee.id) {
-      this.setState({ consignee });
-      this.findArea(consignee);
-    }
-    // What was paid stays as it is.
-    if (order.PayStatus !== 0) return this.setState({ discount: NO_DISCOUNT, payType: undefined });
-    // Where more has come off than the lines carried before, the discount that was meant here may be a part of it.
-    const isAsBefore = [before.OrderDiscount, carried(order, before)].includes(order.OrderDiscount);
-    const discount = isAsBefore ? wanted : NO_DISCOUNT;
-    const amount = (name: 'Taxes' | 'Freight') =>
-      discount !== wanted || typed[name] === before[name] ? order[name] : typed[name];
-    const sums = { ...sumsOf(order), Taxes: amount('Taxes'), Freight: amount('Freight') };
-    const lines = mergeLines(order, before, own);
-    const [now, was, next] = [order.data, before.data, lines].map((all) => all.map(lineText).join());
-    if (next === now) return this.setState({ discount, sums: withPayables(sums, discount) });
-    this.setState({ discount, lines, sums: reckon(sums, lines, discount, order.TaxRate) });
-    if (now !== was) this.setState({}, this.askFreight);
+    const { isFreightOpen, ...form } = merge(this.state.order ?? order, order, this.state);
+    this.takeOrder(order, form);
+    if (isFreightOpen) this.setState({}, this.askFreight);
   }
 
   private findArea({ province = '', city = '', area = '' }: Partial<AreaAddress>) {

@@ -1,0 +1,101 @@
+import { toFloat } from '@/core/utils/numbers';
+import { caculateProductAmount, type OrderGoods } from '@/models/orders/goodsLines';
+import type { OrderModel } from '@/models/orders/orderRecord';
+import type { PayType } from '@/services/orders/order';
+import type { AreaAddress } from '@/services/places/address';
+import { NO_DISCOUNT, type OrderSums, reckon, type WholeDiscount, withPayables } from './orderSums';
+
+export type Line = ReturnType<typeof toLine>;
+
+/** What staff may change of an order. */
+export interface OrderForm {
+  lines: Line[];
+  sums: OrderSums;
+  discount: WholeDiscount;
+  remark: string;
+  consignee: Partial<AreaAddress>;
+  /** Chosen here; without it the order keeps its own. */
+  payType?: PayType;
+}
+
+export const sumsOf = (order: OrderModel): OrderSums => {
+  const { ProductAmount, CouponDiscount, PayableIntegral, Taxes, Freight, Payables } = order;
+  const OrderDiscount = toFloat(order.OrderDiscount + CouponDiscount);
+  return { ProductAmount, OrderDiscount, PayableIntegral, Taxes, Freight, Payables };
+};
+
+/** A line with the units in which it can be sold, as the goods' page takes them. */
+const toLine = ({ market: _, ...item }: OrderModel['data'][number]) => ({
+  ...item,
+  auxiliaryUnits: [
+    { name: item.unit, translated: 1 },
+    ...(item.auxRate > 1 ? [{ name: item.auxUnit, translated: item.auxRate }] : []),
+  ],
+});
+
+/** The order as it is. */
+export function toForm(order: OrderModel) {
+  const { RealName: name, Mobile: mobile, Province: province, City: city, Area: area, Address: street } = order;
+  return {
+    consignee: { name, mobile, province, city, area, detail: province + city + area + street, isDefault: true },
+    lines: order.data.map(toLine),
+    sums: sumsOf(order),
+    remark: order.BuyRemark,
+  };
+}
+
+type Item = Pick<OrderGoods, 'orderItemId' | 'goodsId' | 'auxQty' | 'auxPrice' | 'auxUnit' | 'buyRemark' | 'status'>;
+
+export const lineText = ({ goodsId, auxQty, auxPrice, auxUnit, buyRemark = '', status }: Item): string =>
+  JSON.stringify([goodsId, auxQty, auxPrice, auxUnit, buyRemark, status]);
+
+const isGiven = ({ isGift, giftTypeText }: Pick<OrderGoods, 'isGift' | 'giftTypeText'>) =>
+  isGift === 1 || !!giftTypeText;
+
+/** The lines as a colleague has left them, with those that were changed or added here. */
+function mergeLines(before: OrderModel, now: OrderModel, mine: readonly Line[]): Line[] {
+  const added = mine.filter(({ orderItemId }) => !orderItemId);
+  const lines = now.data.map((item) => {
+    const isIt = ({ orderItemId }: Item) => orderItemId === item.orderItemId;
+    const was = before.data.find(isIt);
+    // What was added here stands in the order by now, if the answer to that got lost.
+    const isSame = (line: Line) => !was && line.goodsId === item.goodsId && isGiven(line) === isGiven(item);
+    const own = mine.find(isIt) ?? added.find(isSame);
+    if (own && !own.orderItemId) added.splice(added.indexOf(own), 1);
+    const isOwn = own && lineText(own) !== lineText(was ?? item);
+    return isOwn ? { ...own, orderItemId: item.orderItemId, quotaDiscount: item.quotaDiscount } : toLine(item);
+  });
+  return [...lines, ...added];
+}
+
+/** What the order's lines would come down by, had nobody agreed on more since. */
+function carried(before: OrderModel, now: OrderModel): number {
+  const quotaOf = (id: number) => before.data.find(({ orderItemId }) => orderItemId === id)?.quotaDiscount ?? 0;
+  return caculateProductAmount(now.data.map((item) => ({ ...toLine(item), quotaDiscount: quotaOf(item.orderItemId) })))
+    .discountMoney;
+}
+
+/**
+ * The order as a colleague has left it, with what was changed here since it was read. `isFreightOpen`: both have changed
+ * the goods, and nobody knows yet what it costs to send these.
+ */
+export function merge(before: OrderModel, now: OrderModel, mine: OrderForm): OrderForm & { isFreightOpen?: boolean } {
+  const theirs = toForm(now);
+  const remark = mine.remark === before.BuyRemark ? now.BuyRemark : mine.remark;
+  const consignee = mine.consignee.id ? mine.consignee : theirs.consignee;
+  // What was paid stays as it is.
+  if (now.PayStatus !== 0) return { ...theirs, remark, consignee, discount: NO_DISCOUNT, payType: undefined };
+
+  // Where more has come off than the lines carried before, the discount that was meant here may be a part of it.
+  const isAsBefore = [before.OrderDiscount, carried(before, now)].includes(now.OrderDiscount);
+  const discount = isAsBefore ? mine.discount : NO_DISCOUNT;
+  const amount = (name: 'Taxes' | 'Freight') =>
+    discount !== mine.discount || mine.sums[name] === before[name] ? now[name] : mine.sums[name];
+  const sums = { ...theirs.sums, Taxes: amount('Taxes'), Freight: amount('Freight') };
+  const form = { ...theirs, remark, consignee, discount, payType: mine.payType };
+
+  const lines = mergeLines(before, now, mine.lines);
+  const [was, is, next] = [before.data, now.data, lines].map((all) => all.map(lineText).join());
+  if (next === is) return { ...form, sums: withPayables(sums, discount) };
+  return { ...form, lines, sums: reckon(sums, lines, discount, now.TaxRate), isFreightOpen: is !== was };
+}
