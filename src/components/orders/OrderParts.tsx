@@ -71,9 +71,9 @@ export function GoodsStrip({ goods, kinds = goods.length, quantity, open }: Stri
           horizontal
           data={goods}
           showsHorizontalScrollIndicator={false}
-          keyExtractor={({ GoodsId, goodsId = GoodsId }, at) => `${goodsId}_${at}`}
+          keyExtractor={({ goodsId }, at) => `${goodsId}_${at}`}
           contentContainerStyle={styles.pictures}
-          renderItem={({ item: { ProductName, DefaultPic, productName = ProductName, defaultPic = DefaultPic } }) => (
+          renderItem={({ item: { productName, defaultPic } }) => (
             <Touch onPress={open} aria-label={productName}>
               <GoodsPicture source={getImageUrl(defaultPic)} size={56} />
             </Touch>

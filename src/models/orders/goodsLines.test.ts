@@ -3,40 +3,12 @@ import {
   addGoods,
   amountsOf,
   caculateProductAmount,
-  confirmLines,
   isKept,
   type OrderGoods,
   takenOut,
-  withLines,
   withPrice,
   withQuantity,
-  writeRemark,
 } from './goodsLines';
-
-it('shows the gifts of a product once, on its first goods outside a package, and keeps one remark a goods', () => {
-  const Goods: OrderGoods[] = [
-    { GoodsId: 1, DiscountType: 5, Discount: '早餐套餐' },
-    { GoodsId: 2, Discount: '满减' },
-    { GoodsId: 2 },
-  ];
-  const suppliers = [
-    { Products: [{ Goods, ProGifts: [{ Name: '纸巾', Quantity: 2 }] }] },
-    {},
-    { Products: [{ Goods }] },
-  ];
-  const lines = confirmLines(suppliers);
-  expect(lines.map((line) => line.market?.map(({ name, detail }) => `${name} ${detail}`))).toEqual([
-    ['优惠套餐 早餐套餐'],
-    ['优惠信息 满减', '赠品 纸巾 X2'],
-    [],
-    ['优惠套餐 早餐套餐'],
-    ['优惠信息 满减'],
-    [],
-  ]);
-  const [first, , last] = withLines(suppliers, writeRemark(lines, lines[2], '要冰的'));
-  for (const { Products } of [first, last])
-    expect(Products?.[0].Goods?.map((line) => line.BuyRemark)).toEqual([undefined, '要冰的', '要冰的']);
-});
 
 describe('an order that is being changed', () => {
   it.each([

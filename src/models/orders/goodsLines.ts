@@ -1,6 +1,5 @@
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
-import { formatFloat, toFloat } from '@/core/utils/numbers';
-import { currency } from '@/models/goods/prices';
+import { toFloat } from '@/core/utils/numbers';
 
 /** Which goods the list shows, and what may be changed there. */
 export enum OrderGoodsListMode {
@@ -11,21 +10,18 @@ export enum OrderGoodsListMode {
   GroupDetail = 4,
 }
 
-interface Market {
+/** What an activity says of a goods. */
+export interface Offer {
   name: string;
   detail: string;
 }
 
-/** The unit of a goods under its two spellings. */
 interface UnitRecord {
   name?: string;
   translated?: number;
 }
 
-/**
- * A goods of an order. Confirmations and group orders write their fields with a capital, orders in the models' way. Each
- * change makes a new record.
- */
+/** A goods of an order. Each change makes a new record. */
 export interface OrderGoods {
   Id?: number;
   orderItemId?: number;
@@ -64,96 +60,14 @@ export interface OrderGoods {
   sippingQuantity?: number;
   stock?: number;
   buyRemark?: string;
-
-  GoodsId?: number;
-  DefaultPic?: string;
-  ProductName?: string;
-  GoodsName?: string;
-  SpecValue?: string;
-  IsGift?: number;
-  Unit?: string;
-  Quantity?: number;
-  AuxPrice?: number;
-  AuxQty?: number;
-  AuxUnit?: string;
-  AuxSalesIntegral?: number;
-  Med_ProductionDate?: string;
-  Med_EffectivePeriod?: string;
-  Discount?: string | number;
-  /** 5: of a package. */
-  DiscountType?: number;
-  BuyRemark?: string;
-  ModelSpec?: string;
-  Manufacturer?: string;
-  ApprovalNumber?: string;
-  ZeroStockBuy?: number;
-  GroupPrice?: number;
-  Earnest?: number;
-  Flag?: number;
-  GroupType?: number;
-  market?: Market[];
+  /** Where the goods decides whether a remark may be written. */
+  mayRemark?: boolean;
+  offers?: Offer[];
 }
-
-interface Edition {
-  ModelSpec?: string;
-  Manufacturer?: string;
-  ApprovalNumber?: string;
-}
-
-export interface SupplierGroup {
-  Products?: {
-    Goods?: OrderGoods[];
-    ZeroStockBuy?: number;
-    Other?: { EditionInfo?: Edition | null } | null;
-    ProGifts?: { Name?: string; Quantity?: number }[] | null;
-  }[];
-}
-
-const PACKAGE = 5;
-export const isPackage = (goods: OrderGoods): boolean => goods.DiscountType === PACKAGE;
-
-/** The goods of a confirmation, each with what its product says of it. */
-export function confirmLines(suppliers: readonly SupplierGroup[]): OrderGoods[] {
-  return suppliers
-    .flatMap((supplier) => supplier.Products ?? [])
-    .flatMap(({ Goods = [], ZeroStockBuy, Other, ProGifts }) => {
-      const { ModelSpec = '', Manufacturer = '', ApprovalNumber = '' } = Other?.EditionInfo ?? {};
-      const bearer = Goods.find((goods) => !isPackage(goods));
-      return Goods.map((goods) => {
-        const market: Market[] = [];
-        const detail = String(goods.Discount || '');
-        if (detail) market.push({ name: isPackage(goods) ? '优惠套餐' : '优惠信息', detail });
-        if (goods === bearer) {
-          for (const gift of ProGifts ?? []) market.push({ name: '赠品', detail: `${gift.Name} X${gift.Quantity}` });
-        }
-        return { ...goods, ZeroStockBuy, ModelSpec, Manufacturer, ApprovalNumber, market };
-      });
-    });
-}
-
-/** The confirmation with these lines in the place of its goods. */
-export function withLines(suppliers: readonly SupplierGroup[], lines: readonly OrderGoods[]): SupplierGroup[] {
-  const left = lines.values();
-  return suppliers.map((supplier) => ({
-    ...supplier,
-    Products: supplier.Products?.map((product) => ({
-      ...product,
-      Goods: product.Goods?.map((goods) => left.next().value ?? goods),
-    })),
-  }));
-}
-
-export const smallPicture = (path?: string): ImageSource => getImageUrl(path, 80, 80);
-
-export const earnestText = ({ Earnest = 0, Flag, GroupType }: OrderGoods, digits: number): string =>
-  Earnest > 0 && (Flag === 1 || GroupType === 2) ? `${currency()}${formatFloat(Earnest, digits)}` : '';
 
 /** One goods keeps one remark, however often it is listed. */
-export const writeRemark = (lines: readonly OrderGoods[], line: OrderGoods, remark: string): OrderGoods[] =>
-  lines.map((other) => {
-    if (line.GoodsId !== undefined && other.GoodsId === line.GoodsId) return { ...other, BuyRemark: remark };
-    return line.goodsId !== undefined && other.goodsId === line.goodsId ? { ...other, buyRemark: remark } : other;
-  });
+export const writeRemark = (lines: readonly OrderGoods[], { goodsId }: OrderGoods, buyRemark: string): OrderGoods[] =>
+  lines.map((line) => (line.goodsId === goodsId ? { ...line, buyRemark } : line));
 
 // ---- an order that is being changed
 
@@ -200,10 +114,8 @@ const unitsOf = ({ unit, auxUnit, auxRate = 1 }: ChosenGoods): UnitRecord[] => [
   ...(auxRate > 1 ? [{ name: auxUnit, translated: auxRate }] : []),
 ];
 
-/**
- * Goods of a catalogue, whose own units and offers don't count here: a line is sold in its base unit or in the one chosen.
- */
-export type ChosenGoods = Omit<OrderGoods, 'auxiliaryUnits' | 'market'>;
+/** Goods of a catalogue, whose own units don't count here: a line is sold in its base unit or in the one chosen. */
+export type ChosenGoods = Omit<OrderGoods, 'auxiliaryUnits'>;
 
 /** Adds chosen goods; one that is listed already, or that the order still holds, comes back. */
 export function addGoods(lines: readonly OrderGoods[], chosen: readonly ChosenGoods[]): OrderGoods[] {

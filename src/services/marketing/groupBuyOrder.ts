@@ -4,7 +4,7 @@ import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callOptional, callPage, callReply } from '@/core/http/http';
 import { generateTimeReqestNumber } from '@/core/utils/dates';
-import type { OrderGoods } from '@/models/orders/goodsLines';
+import type { GoodsRecord } from '@/models/orders/goodsRecords';
 import { type GroupOrderModel, toGroupOrderModels } from '@/models/orders/orderRecord';
 import type { InvoiceRow } from '@/services/cart/fee';
 import { managerToken, userToken } from '@/services/identity';
@@ -20,7 +20,7 @@ export type PayStep = 1 | 2;
 /** In place of a pay text: the goods are sold out to this buyer, and the server closes the deal. */
 export const LIMIT_BUY = 'LimitBuy';
 
-export type GroupOrderGoods = OrderGoods & { GoodsId: number; Quantity: number };
+export type GroupOrderGoods = GoodsRecord & { Quantity: number };
 
 /** A group order with all that belongs to it. */
 export interface GroupOrderDetail {

@@ -7,7 +7,7 @@ import { call, callList, callOptional, callPage, callRecord, callText, WRITES } 
 import { fromBase64, toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { goodsXml } from '@/models/orders/cartOrder';
-import type { OrderGoods } from '@/models/orders/goodsLines';
+import type { GoodsRecord } from '@/models/orders/goodsRecords';
 import { OrderGroup } from '@/models/orders/orderStates';
 import { isClerk, siteFields, userToken } from '@/services/identity';
 
@@ -23,8 +23,7 @@ export interface Consignee {
   mobile?: string;
 }
 
-export interface ConfirmGoods extends OrderGoods {
-  GoodsId: number;
+export interface ConfirmGoods extends GoodsRecord {
   Amount?: number;
   Weight?: number;
   FreeFreight?: number;

@@ -3,6 +3,7 @@ import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageProps } from '@/frame/BasePage';
+import { groupLines } from '@/models/orders/goodsRecords';
 import { type GroupConfirmData, type GroupGoods, GroupOrder } from '@/services/marketing/groupOrder';
 import { freightWay } from './costs';
 import { keepRemarks } from './draft';
@@ -85,7 +86,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
 
   protected override getGoodsComponent(): ReactNode {
     const { Goods = [], TotalQuantity = 0 } = this.group.data;
-    return <GoodsStrip goods={Goods} quantity={TotalQuantity} open={this.showOrderGoodsList} />;
+    return <GoodsStrip goods={groupLines(Goods)} quantity={TotalQuantity} open={this.showOrderGoodsList} />;
   }
 
   protected override getMarketingComponent(): ReactNode {

@@ -19,6 +19,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
+import { confirmLines } from '@/models/orders/goodsRecords';
 import { Profile } from '@/services/account/profile';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
 import { AnnexService } from '@/services/orders/annex';
@@ -247,7 +248,7 @@ export default class OrderConfirm extends BasePage {
   protected getGoodsComponent(): ReactNode {
     const { suppliers } = this.desk.draft;
     const products = suppliers.flatMap((supplier) => supplier.Products ?? []);
-    const goods = products.flatMap((product) => product.Goods ?? []);
+    const goods = confirmLines(suppliers);
     const gifts = products.flatMap((product) => product.ProGifts ?? []);
     return (
       <GoodsStrip

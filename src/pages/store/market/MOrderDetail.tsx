@@ -16,6 +16,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { timeUntil } from '@/models/orders/detailOrder';
+import { groupOrderLines } from '@/models/orders/goodsRecords';
 import { GroupBuyOrderService, type GroupFlag, type GroupOrderDetail } from '@/services/marketing/groupBuyOrder';
 import { awaitsFirst, type GroupAction, groupActions } from './groupActions';
 import { groupPayText, groupStatusText, owesRetainage, paysOnce } from './groupOrderText';
@@ -143,7 +144,7 @@ export default class MOrderDetail extends BasePage<State> {
             <Address name={to.Name} mobile={to.Mobile} detail={Province + City + Area + (to.Address ?? '')} isChecked />
           </Card>
           <GoodsStrip
-            goods={goods}
+            goods={groupOrderLines(goods)}
             quantity={goods.reduce((sum, { Quantity }) => sum + Quantity, 0)}
             open={this.openGoods}
           />

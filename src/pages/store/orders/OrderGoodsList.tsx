@@ -6,6 +6,7 @@ import { ModifyLine, RemarkField } from '@/components/orders/ModifyLine';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { getImageUrl } from '@/core/utils/images';
 import { formatFloat } from '@/core/utils/numbers';
 import { isOn } from '@/core/utils/read';
 import { BasePage } from '@/frame/BasePage';
@@ -22,23 +23,26 @@ import {
   addGoods,
   type ChosenGoods,
   caculateProductAmount,
-  confirmLines,
-  earnestText,
   isKept,
-  isPackage,
   isRemoved,
   OrderGoodsListMode as Mode,
   type OrderGoods,
-  type SupplierGroup,
-  smallPicture,
-  withLines,
   writeRemark,
 } from '@/models/orders/goodsLines';
+import {
+  confirmLines,
+  confirmWithRemarks,
+  type GoodsRecord,
+  groupLines,
+  groupOrderLines,
+  type SupplierGroup,
+  withRemarks,
+} from '@/models/orders/goodsRecords';
 import { ScrollView } from '@/platform/scroll';
 
 interface Params {
   type: number;
-  sources: (OrderGoods | SupplierGroup)[];
+  sources: (OrderGoods | GoodsRecord | SupplierGroup)[];
   isEdit: boolean | number;
   areaId: number;
   storeId: number;
@@ -49,13 +53,25 @@ const digitsOf = ({ PriceDigits, QuantityDigits }: typeof wholesale.coreConfig) 
   quantityDigits: QuantityDigits || 0,
 });
 
+function linesOf(mode: Mode, sources: Params['sources']): OrderGoods[] {
+  if (mode === Mode.Confirm) return confirmLines(sources as SupplierGroup[]);
+  if (mode === Mode.GroupConfirm)
+    return groupLines(sources as GoodsRecord[], digitsOf(wholesale.coreConfig).priceDigits);
+  return mode === Mode.GroupDetail ? groupOrderLines(sources as GoodsRecord[]) : (sources as OrderGoods[]);
+}
+
+/** What the opener gets back, under the names that it uses. */
+function handedBack(mode: Mode, sources: Params['sources'], lines: OrderGoods[]): Params['sources'] {
+  if (mode === Mode.Confirm) return confirmWithRemarks(sources as SupplierGroup[], lines);
+  return mode === Mode.GroupConfirm ? withRemarks(sources as GoodsRecord[], lines.values()) : lines.filter(isKept);
+}
+
 /** The goods of one order. Remarks, and in an order that is being changed all the rest, go back to the opener. */
 export default class OrderGoodsList extends BasePage {
   private params = this.getNavigationParams<Params>();
   private mode = Number(this.params.type) || Mode.Detail;
   private sources = this.params.sources ?? [];
-  private lines =
-    this.mode === Mode.Confirm ? confirmLines(this.sources as SupplierGroup[]) : (this.sources as OrderGoods[]);
+  private lines = linesOf(this.mode, this.sources);
 
   override state = {
     pageTitle: '商品清单',
@@ -67,10 +83,7 @@ export default class OrderGoodsList extends BasePage {
   }
 
   override _componentWillUnmount() {
-    const { lines, mode, sources } = this;
-    this.onNavigationCallBack(
-      mode === Mode.Confirm ? withLines(sources as SupplierGroup[], lines) : lines.filter(isKept),
-    );
+    this.onNavigationCallBack(handedBack(this.mode, this.sources, this.lines));
   }
 
   private show(lines: OrderGoods[]) {
@@ -105,45 +118,9 @@ export default class OrderGoodsList extends BasePage {
 
   /** What the card shows of a goods. */
   private cardOf(line: OrderGoods): Omit<OrderProps, 'type'> {
-    const { priceDigits, quantityDigits: digits } = digitsOf(wholesale.coreConfig);
-    if (this.mode === Mode.Confirm || this.mode === Mode.GroupConfirm || this.mode === Mode.GroupDetail) {
-      const common = {
-        pic: smallPicture(line.DefaultPic),
-        modelSpec: line.ModelSpec,
-        manufacturer: line.Manufacturer,
-        productionDate: line.Med_ProductionDate,
-        effectivePeriod: line.Med_EffectivePeriod,
-        quantity: line.Quantity,
-        unit: line.Unit,
-        isOrder: true,
-      };
-      if (this.mode === Mode.Confirm) {
-        const { ProductName: name, AuxPrice: auxPrice, AuxQty: auxQty, AuxUnit: auxUnit, market } = line;
-        const spec = line.IsGift === 1 ? '' : specText(line.SpecValue);
-        return { ...common, name, spec, auxPrice, auxQty, auxUnit, market, auxSalesIntegral: line.AuxSalesIntegral };
-      }
-      const group = { ...common, spec: specText(line.SpecValue), auxPrice: line.GroupPrice, auxQty: line.Quantity };
-      if (this.mode === Mode.GroupDetail) {
-        const earnest = earnestText(line, 2);
-        const children = earnest ? (
-          <Label type="gray" size="xs">
-            含定金：{earnest}
-          </Label>
-        ) : null;
-        return { ...group, name: line.GoodsName, unit: undefined, children };
-      }
-      const earnest = earnestText(line, priceDigits);
-      const market = earnest ? [{ name: '含定金', detail: earnest }] : [];
-      return { ...group, name: line.ProductName, auxUnit: line.Unit, market };
-    }
-    const { quantity = 0, sippingQuantity = 0, unit = '', giftTypeText = '' } = line;
-    const facts = [
-      giftTypeText === '--' ? '' : giftTypeText,
-      `已发：${formatFloat(sippingQuantity, digits)}${unit}`,
-      `剩余：${formatFloat(quantity - sippingQuantity, digits)}${unit}`,
-    ];
-    return {
-      pic: line.imageSource,
+    const { quantity = 0, sippingQuantity = 0, unit = '', auxUnit = '', giftTypeText = '', offers = [] } = line;
+    const card = {
+      pic: line.imageSource ?? getImageUrl(line.defaultPic, 80, 80),
       name: line.productName,
       spec: specText(line.specValue),
       modelSpec: line.modelSpec,
@@ -151,22 +128,31 @@ export default class OrderGoodsList extends BasePage {
       productionDate: line.productionDate,
       effectivePeriod: line.effectivePeriod,
       auxPrice: Number(line.auxPrice) || 0,
-      auxSalesIntegral: line.auxSalesIntegral || 0,
-      diGrade: line.auxDeductionIntegral || 0,
-      hasPrice: line.isGift !== 1,
+      auxSalesIntegral: line.auxSalesIntegral,
       quantity,
       unit,
       auxQty: line.auxQty,
-      auxUnit: line.auxUnit,
-      onClickEvent: () => this.onClickGoods(line),
-      children: <Label type="gray" size="xs" text={facts.filter(Boolean).join('   ')} />,
+      auxUnit,
     };
-  }
-
-  private mayRemark(line: OrderGoods): boolean {
-    if (this.mode === Mode.Confirm) return line.IsGift !== 1 && !isPackage(line);
-    if (this.mode === Mode.GroupDetail) return false;
-    return this.mode === Mode.GroupConfirm || isOn(this.params.isEdit);
+    if (this.mode === Mode.Confirm || this.mode === Mode.GroupConfirm)
+      return { ...card, isOrder: true, market: offers };
+    const note = (texts: string[]) =>
+      texts.length ? <Label type="gray" size="xs" text={texts.filter(Boolean).join('   ')} /> : null;
+    if (this.mode === Mode.GroupDetail)
+      return { ...card, children: note(offers.map(({ name, detail }) => `${name}：${detail}`)) };
+    const { quantityDigits: digits } = digitsOf(wholesale.coreConfig);
+    const facts = [
+      giftTypeText === '--' ? '' : giftTypeText,
+      `已发：${formatFloat(sippingQuantity, digits)}${unit}`,
+      `剩余：${formatFloat(quantity - sippingQuantity, digits)}${unit}`,
+    ];
+    return {
+      ...card,
+      diGrade: line.auxDeductionIntegral,
+      hasPrice: line.isGift !== 1,
+      onClickEvent: () => this.onClickGoods(line),
+      children: note(facts),
+    };
   }
 
   private renderLine = (line: OrderGoods, at: number) => {
@@ -185,11 +171,11 @@ export default class OrderGoodsList extends BasePage {
         </Card>
       );
     }
-    const remark = line.buyRemark || line.BuyRemark;
+    const { buyRemark: remark, mayRemark = isOn(this.params.isEdit) } = line;
     return (
       <Card>
         <Goods type="order" {...this.cardOf(line)} {...digits} style={styles.plain} />
-        {this.mayRemark(line) ? (
+        {mayRemark ? (
           <View style={styles.remark}>
             <RemarkField value={remark} onChangeText={onRemark} />
           </View>

@@ -1,5 +1,6 @@
 import type { PageEntries } from '@/frame/entries';
-import type { ChosenGoods, OrderGoods, SupplierGroup } from '@/models/orders/goodsLines';
+import type { ChosenGoods, OrderGoods } from '@/models/orders/goodsLines';
+import type { GoodsRecord, SupplierGroup } from '@/models/orders/goodsRecords';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -8,8 +9,8 @@ declare module '@/core/navigation/pages' {
       | { type: 0; sources: ChosenGoods[]; isEdit?: boolean; callback?(sources: ChosenGoods[]): void }
       | { type: 1; sources: SupplierGroup[]; callback(sources: SupplierGroup[]): void }
       | { type: 2; sources: OrderGoods[]; areaId: number; storeId: number; callback(sources: OrderGoods[]): void }
-      | { type: 3; sources: OrderGoods[]; callback(sources: OrderGoods[]): void }
-      | { type: 4; sources: OrderGoods[] };
+      | { type: 3; sources: GoodsRecord[]; callback(sources: GoodsRecord[]): void }
+      | { type: 4; sources: GoodsRecord[] };
     OrderList: { orderStatus?: number };
     OrderDetail: { oddNumber: string; refresh?: (reload: boolean) => void };
     /** `name` is the courier company's. */
