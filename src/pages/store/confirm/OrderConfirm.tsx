@@ -184,7 +184,7 @@ export default class OrderConfirm extends BasePage {
     this.loadConditions();
   }
 
-  /** What freight and tax depend on, and what the order is known by. It can go once all of this is here. */
+  /** What freight and tax depend on, and what the order is known by. It can go once all of this is here, and the amount that follows from it. */
   protected loadConditions() {
     const loads = [this.initInvoiceInfo, this.initFreightInfo, this.submission.prepare];
     if (this.desk.draft.isEnableLogisticsExp) loads.push((done) => this.place.getLogisticsList(done));
@@ -192,8 +192,8 @@ export default class OrderConfirm extends BasePage {
     const loaded = () => {
       open -= 1;
       if (open) return;
-      this.desk.change({ isInitCompleted: true });
       this.desk.fees.calOrderDiscount();
+      this.desk.fees.whenKnown(() => this.desk.change({ isInitCompleted: true }));
     };
     for (const load of loads) load(loaded);
   }

@@ -145,10 +145,20 @@ it('lets an order go only when every amount is known', () => {
   freights[2].done(true, 5);
   freights[3].done(true, 8);
   settle();
-  expect(told.slice(1)).toEqual([
-    [false, '运费已更新，请核对金额后再提交'],
-    [true, null],
-  ]);
+  const dearer = [false, '订单金额已更新，请核对后再提交'];
+  expect(told.splice(0).slice(1)).toEqual([dearer, [true, null]]);
+  // The same while another company's is on its way; nobody minds a lower one.
+  for (const freight of [9, 2]) {
+    fees.calFreight();
+    settle();
+    for (const { done } of freights) done(true, freight);
+  }
+  // Points that were refused meanwhile were meant to pay.
+  fees.onChangeIntegral(30);
+  settle();
+  points[1].done(false, '积分服务繁忙');
+  for (const { done } of freights) done(true, 2);
+  expect(told).toEqual([dearer, [true, null], [false, '']]);
 });
 
 it('asks before an order goes whose freight was refused', () => {
@@ -160,8 +170,8 @@ it('asks before an order goes whose freight was refused', () => {
   fees.calFreight();
   fees.settled((...answer) => told.push(answer));
   freights[0].done(true, 5);
-  freights[1].done(false, '不在配送范围');
-  expect([draft.freight, told, asked[0]?.text]).toEqual([5, [], '不在配送范围，是否继续提交订单？']);
+  freights[1].done(false, '不在配送范围。');
+  expect([draft.freight, told, asked[0]?.text]).toEqual([5, [], '不在配送范围。\n是否继续提交订单？']);
   asked[0]?.buttons?.[0].press?.();
   expect(told).toEqual([[true, null]]);
   fees.retryFreight();

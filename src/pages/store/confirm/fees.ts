@@ -1,4 +1,4 @@
-import { type Done, isLost } from '@/core/answer';
+import { type Done, isLost, reasonOf } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
 import { exact, FeeService, type FreightQuery } from '@/services/cart/fee';
@@ -49,26 +49,35 @@ export class OrderFees {
     this.waiting = [];
   }
 
+  /** Runs once no amount is on its way. */
+  whenKnown(step: () => void): void {
+    this.waiting.push(step);
+    this.report();
+  }
+
   /** For whoever asks again, and learns why there is none. */
   retryFreight = (): void => {
     this.calFreight();
-    this.waiting.push(() => this.freightFault && feedback.message(this.freightFault));
-    this.report();
+    this.whenKnown(() => this.freightFault && feedback.message(this.freightFault));
   };
 
-  /** Answers once every amount is known; whoever saw amounts without their freight is to look again. */
+  /** Answers once every amount is known; whoever would pay more than stood there at the press is to look again. */
   settled(done: Done<null>): void {
-    const wasLost = this.isFreightLost;
-    if (wasLost) this.calFreight();
-    this.waiting.push(() => {
+    const { of, pointsOpen: wantsPoints } = this;
+    const seen = of.payables;
+    if (this.isFreightLost) this.calFreight();
+    this.whenKnown(() => {
       const fault = this.freightFault;
-      if (fault === null) return wasLost ? done(false, '运费已更新，请核对金额后再提交') : done(true, null);
-      if (!fault || isLost(fault)) return done(false, fault);
-      // Some servers have no freight for what they refuse, and take the order all the same.
       const goOn = () => done(true, null);
-      askFirst('运费获取失败', `${fault}，是否继续提交订单？`, goOn, () => done(false, ''), ['继续提交', '取消']);
+      if (fault === '' || isLost(fault)) return done(false, String(fault));
+      // Why they pay nothing has been said.
+      if (wantsPoints && !of.deductionTotal) return done(false, '');
+      if (of.payables > seen) return done(false, '订单金额已更新，请核对后再提交');
+      if (fault === null) return goOn();
+      // Some servers have no freight for what they refuse, and take the order all the same.
+      const question = `${reasonOf(fault)}\n是否继续提交订单？`.trim();
+      askFirst('运费获取失败', question, goOn, () => done(false, ''), ['继续提交', '取消']);
     });
-    this.report();
   }
 
   private report(): void {
