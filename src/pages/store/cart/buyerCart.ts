@@ -95,8 +95,9 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
   const loaded: (() => void)[] = [];
   const only = latest();
   const lanes = changes();
-  /** What promotions give: an order names those of its goods. */
-  const promotions = awaited();
+  /** What is settled waits for it: the cart as other devices have left it, and what promotions give on its goods. */
+  const news = awaited();
+  /** The promotions that were read last. */
   let given: Parameters<typeof cart.parsePromotion>[1];
   /** What the server is known to hold of that which the user has changed. */
   const known = new Map<string, unknown>();
@@ -150,7 +151,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
         given = found;
         cart.parsePromotion(tree, found);
       });
-      promotions.ask((end) =>
+      news.ask((end) =>
         cart.loadPromotions({
           ...request,
           goodsIds: goodsIds.join(','),
@@ -495,9 +496,8 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
           done(false);
         });
       };
-      const read = awaited();
-      if (isOld()) read.ask((end) => load(end, true));
-      read.after(() => promotions.after(() => lanes.afterAll(pack)));
+      if (isOld()) news.ask((end) => load(end, true));
+      news.after(() => lanes.afterAll(pack));
     },
   };
 }
