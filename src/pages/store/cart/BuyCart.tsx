@@ -18,9 +18,10 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { CartDiscount, type CartGoods, type CartRule, type CartSubmitItem, RuleType } from '@/models/cart';
 import { listChanges } from '@/services/cart/listCart';
-import { buyerCart, globalProductNumberNotice } from './buyerCart';
+import { buyerCart } from './buyerCart';
 import { onShowCoupon } from './CartCoupons';
 import { GoodsLine, type LineHandlers } from './CartLine';
+import { globalProductNumberNotice } from './rows';
 import type { CartLine, CartSection } from './sections';
 
 interface BuyCartProps {
