@@ -1,4 +1,5 @@
 import { type Flag, isOn } from '@/core/utils/read';
+import { lowerLimit } from '@/models/goods/item';
 import type { ItemModel, MarketEntry, RuleItem } from '@/models/goods/itemModel';
 import { type AuxiliaryUnit, unitLadder } from '@/models/goods/prices';
 
@@ -18,10 +19,9 @@ export const isInStock = ({ stock = 0, buyLowerLimit = 0, zeroStockBuy }: Limits
 
 export function stepperLimits(goods: Limits) {
   const { stock = 0, buyLowerLimit: min = 0, buyUpperLimit: upper = 0, multipleBuy = 0, translated = 1 } = goods;
-  const most = isOn(goods.zeroStockBuy) ? 0 : stock;
   return {
     min,
-    max: upper > 0 && most > 0 ? Math.min(upper, most) : upper > 0 ? upper : most,
+    max: lowerLimit(upper, isOn(goods.zeroStockBuy) ? 0 : stock),
     translated,
     // A case is no multiple of single pieces.
     multipleBuy: multipleBuy > 0 && translated === 1 ? multipleBuy : 0,

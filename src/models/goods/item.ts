@@ -114,14 +114,19 @@ function priceOf(kind: ItemKind, from: Data, digits: number): [number, number, n
   }
 }
 
+/** The lower of two limits; 0 is none, and so is the stock of what has been sold too often. */
+export const lowerLimit = (one: number, other: number): number =>
+  one > 0 && other > 0 ? Math.min(one, other) : Math.max(one, other);
+
 /** One goods of a product, with its own stock, limits and price. */
 function finishGoods(item: ItemModel, from: Data, digits: number): void {
   const { stock } = item;
   item.isSingle = 1;
   item.quantity = item.cartCount;
   item.discountType = num(from.DiscountType);
-  const upper = item.buyUpperLimit;
-  if (item.zeroStockBuy !== 1) item.buyUpperLimit = Math.min(upper || stock, stock || upper);
+  // An activity has only so much to give.
+  const isUnstocked = item.zeroStockBuy === 1 && !item.discountType;
+  if (!isUnstocked) item.buyUpperLimit = lowerLimit(item.buyUpperLimit, stock);
   if (item.isDeduction !== 1) item.salesIntegral = num(from.SalesIntegral);
   if (item.discountType !== ItemDiscount.SpecialPrice) return;
   item.discountMark = '特价';

@@ -2,7 +2,7 @@ import type { Data } from '@/core/answer';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
 import { lowestOf, specialStock, unitsOf } from './goods';
-import { limitedText, payWithMoney, priceByLadder } from './item';
+import { limitedText, lowerLimit, payWithMoney, priceByLadder } from './item';
 import type { ItemModel, SpecialGoods } from './itemModel';
 import { ItemDiscount } from './prices';
 import { type DetailProductModel, isOnSale, sellerStatus } from './productDetail';
@@ -71,7 +71,7 @@ export function bindAreaStock(
     goods.stock = stock;
     goods.stockText = (stock === num(found.Stock) && text(found.StockText)) || `${stock}${goods.unit}`;
     const isUnstocked = goods.zeroStockBuy === 1 && !goods.discountType;
-    goods.buyUpperLimit = isUnstocked ? upper : Math.min(upper || stock, stock || upper);
+    goods.buyUpperLimit = isUnstocked ? upper : lowerLimit(upper, stock);
   }
   model.stock = addUp(goodsArray, (goods) => goods.stock);
   model.sellerStatus = sellerStatus(model, isOnSale(model));
