@@ -2,31 +2,27 @@ import { caculatePromotion, parseSinglePromotion } from '@/models/marketing/prom
 import { decorateOrderData, submitOrder } from '@/models/orders/cartOrder';
 import { parseCoupons, parseGifts, parsePromotion } from './bind';
 import { displayPrice, loadPrice, parsePriceRules } from './ladder';
-import { changeCartUnit, judge_quantity, toResult, updateCartCount } from './quantity';
 import {
-  changeCartCount,
-  delCart,
-  findOther,
-  load,
-  loadCoupons,
-  loadGifts,
-  loadPromotions,
-  updateCheckStatus,
-} from './requests';
+  bindCartGifts,
+  bindCartPromotions,
+  changeMultiple,
+  changePickingPrice,
+  changeQuantity,
+  checkedAll,
+  checkedItem,
+  confirmBuyPickCart,
+  onCheckedPackage,
+  removePackage,
+  removePickCart,
+} from './pickingEdit';
+import { bindPriceRules, parseCartList } from './pickingRows';
+import { changeCartUnit, judge_quantity, toResult, updateCartCount } from './quantity';
 import { getCheckeds, getIds, getItem, getProduct, removeCart, selectAllStatus, selectPackageStatus } from './select';
 import { caculate } from './totals';
 import { parseList } from './tree';
 
 /** The store's cart: the caller keeps the tree and the check map, and every operation works on them. */
 export const cart = {
-  load,
-  findOther,
-  loadCoupons,
-  loadGifts,
-  loadPromotions,
-  updateCheckStatus,
-  changeCartCount,
-  delCart,
   parseList,
   parseCoupons,
   parseGifts,
@@ -52,9 +48,25 @@ export const cart = {
   caculatePromotion,
 };
 
+/** The cart that staff fill for a customer: the page keeps its rules and summary, and every function works on them. */
+export const picking = {
+  parseCartList,
+  bindPriceRules,
+  changeQuantity,
+  changePickingPrice,
+  bindCartGifts,
+  bindCartPromotions,
+  removePickCart,
+  checkedItem,
+  checkedAll,
+  changeMultiple,
+  onCheckedPackage,
+  removePackage,
+  confirmBuyPickCart,
+};
+
 export type { CartSubmitItem } from '@/models/orders/cartOrder';
 export type { CartOptions } from './ladder';
-export { SupplierCartService } from './picking';
 export type { PickCartGoods, PickCartRule, PickCartSummary } from './pickingRows';
 export { CartDiscount, RowStatus, RuleType } from './records';
 export type { CartTotals } from './totals';

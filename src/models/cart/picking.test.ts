@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { type PickCartRule, type PickCartSummary, SupplierCartService as service } from '.';
+import { type PickCartRule, type PickCartSummary, picking } from '.';
 import type { ServerGoods, ServerRule } from './records';
 
 const goods = (Id: number, more: ServerGoods = {}): ServerGoods => ({
@@ -17,14 +17,14 @@ const rule = (Goods: ServerGoods[], more: ServerRule = {}): ServerRule => ({
   ...more,
   Products: [{ ProductId: 50, PurchasePower: 1, Goods }],
 });
-const parse = (...PromotRules: ServerRule[]) => service.parseCartList([{ Id: 3, PromotRules }], { quantityDigits: 0 });
+const parse = (...PromotRules: ServerRule[]) => picking.parseCartList([{ Id: 3, PromotRules }], { quantityDigits: 0 });
 const UnitPrices = {
   1: [
     { MinQuantity: 1, MaxQuantity: 9, Price: 10, Integral: 4 },
     { MinQuantity: 10, MaxQuantity: 0, Price: 9, Integral: 3 },
   ],
 };
-const price = (rules: PickCartRule[]) => /<PickingPrice>(.*?)</.exec(service.confirmBuyPickCart(rules))?.[1];
+const price = (rules: PickCartRule[]) => /<PickingPrice>(.*?)</.exec(picking.confirmBuyPickCart(rules))?.[1];
 
 describe('a price that the clerk agreed', () => {
   it.each([
@@ -34,8 +34,8 @@ describe('a price that the clerk agreed', () => {
   ])('holds %s', (_name, more, quantity, sent, amount) => {
     const { sources } = parse(rule([goods(1, more)]));
     expect(price(sources)).toBe('-1');
-    service.changePickingPrice(sources, { cartId: 1, price: '9.5' });
-    service.changeQuantity(sources, { cartId: 1, quantity }, (_rules, summary) => expect(summary.amount).toBe(amount));
+    picking.changePickingPrice(sources, { cartId: 1, price: '9.5' });
+    picking.changeQuantity(sources, { cartId: 1, quantity }, (_rules, summary) => expect(summary.amount).toBe(amount));
     expect(price(sources)).toBe(sent);
   });
 });
@@ -67,7 +67,7 @@ describe('parseCartList', () => {
       [1, 20],
       [0, 0],
     ]);
-    service.changeMultiple(parsed.sources, { packageId: 8, multiple: 3 }, parsed.caculate);
+    picking.changeMultiple(parsed.sources, { packageId: 8, multiple: 3 }, parsed.caculate);
     expect(parsed.caculate).toMatchObject({ amount: 70, quantity: 7 });
   });
 });
@@ -75,7 +75,7 @@ describe('parseCartList', () => {
 it('follows the ladder with the points of a goods, whatever its price', () => {
   const rows = UnitPrices[1].map((row) => ({ ...row, Price: 10 }));
   const { sources } = parse(rule([goods(1, { SaleMode: 2, UnitPrices: { 1: rows } })]));
-  service.changeQuantity(sources, { cartId: 1, quantity: 10 }, (_rules, summary) => expect(summary.integral).toBe(30));
+  picking.changeQuantity(sources, { cartId: 1, quantity: 10 }, (_rules, summary) => expect(summary.integral).toBe(30));
   expect.assertions(1);
 });
 
@@ -92,7 +92,7 @@ describe('promotions', () => {
       group,
       rule([goods(3, { AuxQty: 2 }), goods(4, { AuxQty: 2, DiscountType: 2 })]),
     );
-    service.bindCartPromotions(sources, { '2_3': [off(6, 1, '103,104'), off(7, 5)] }, caculate);
+    picking.bindCartPromotions(sources, { '2_3': [off(6, 1, '103,104'), off(7, 5)] }, caculate);
     return { sources, caculate };
   };
 
@@ -103,10 +103,10 @@ describe('promotions', () => {
     const results: [boolean, number][] = [];
     const note = (_rules: PickCartRule[], allCheck: boolean, { discount }: PickCartSummary) =>
       void results.push([allCheck, discount]);
-    service.checkedItem(sources, 1, false, note);
-    service.checkedItem(sources, 1, true, note);
-    service.removePickCart(sources, [3, 4], note);
-    service.removePackage(sources, 7, note);
+    picking.checkedItem(sources, 1, false, note);
+    picking.checkedItem(sources, 1, true, note);
+    picking.removePickCart(sources, [3, 4], note);
+    picking.removePackage(sources, 7, note);
     expect(results).toEqual([
       [false, 1],
       [true, 6],
@@ -120,20 +120,20 @@ describe('promotions', () => {
     const boxes = { AuxRate: 12, AuxQty: 4 };
     const { sources, caculate } = parse(rule([goods(1, boxes), goods(2, boxes)], { RuleId: 7, RuleType: 2, FKId: 3 }));
     const PromotLadder = [{ MinimumValue: 10, DiscountValue: 0.9, Translated: 12 }];
-    service.bindCartPromotions(sources, { '2_3': [{ Id: 7, DiscountMode: 5, PromotLadder }] }, caculate);
+    picking.bindCartPromotions(sources, { '2_3': [{ Id: 7, DiscountMode: 5, PromotLadder }] }, caculate);
     expect(sources[0]).toMatchObject({ discountdDifference: 2, marketType: 1 });
   });
 
   it('send the promotion of a single goods along', () => {
-    const sent = service.confirmBuyPickCart(load().sources).match(/(?<=<PromotRuleId>)\d+/g);
+    const sent = picking.confirmBuyPickCart(load().sources).match(/(?<=<PromotRuleId>)\d+/g);
     expect(sent).toEqual(['0', '0', '6', '0']);
   });
 });
 
 it('ticks everything, and sends nothing when nothing is ticked', () => {
   const { sources } = parse(rule([goods(1), goods(2, { Shelved: 0 })]));
-  service.checkedAll(sources, false, (_rules, rowIds, summary) => {
+  picking.checkedAll(sources, false, (_rules, rowIds, summary) => {
     expect([rowIds, summary.checkIds]).toEqual([[1, 2], []]);
   });
-  expect(service.confirmBuyPickCart(sources)).toBe('');
+  expect(picking.confirmBuyPickCart(sources)).toBe('');
 });

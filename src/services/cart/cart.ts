@@ -1,99 +1,191 @@
-import { type Done, reading } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { feedback } from '@/core/feedback';
-import { call, callList, callOptional } from '@/core/http/http';
-import { NavigateHelper } from '@/core/navigation/navigate';
-import { cdata, toXml } from '@/core/utils/xml';
-import { type CartSeller, type CheckMap, cart } from '@/models/cart';
+import { flags } from '@/core/context/flags';
+import { dns } from '@/core/context/site';
+import { wholesale } from '@/core/context/wholesale';
+import { pushCommander } from '@/core/events';
+import { call, callOptional } from '@/core/http/http';
+import { ProductStorage } from '@/core/storage/productStorage';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import type { Lists } from '@/models/cart/bind';
-import type { GiftRecord, ServerProduct, ServerSeller } from '@/models/cart/records';
+import { type CartContent, type CartDiscount, type GiftRecord, RuleType, type ServerRule } from '@/models/cart/records';
 import type { PromotionRecord } from '@/models/marketing/promotion';
-import { ending } from '@/services/refusals';
 
-/** A seller of the plain cart list, without the rules that hold goods together. */
-type PlainSeller = Omit<ServerSeller, 'PromotRules'> & { Products?: ServerProduct[] };
+const V3 = { version: '3.0' };
 
-/** A goods to be put into the cart, in base units. */
-export interface CartEntry {
-  fkFlag?: number;
-  fkId: number;
+/** The content of a cart, or an empty record when the server sends none. */
+export const cartContent =
+  (done?: Done<CartContent>): Done<CartContent | null> =>
+  (...answer) =>
+    answer[0] ? done?.(true, answer[1] || {}) : done?.(...answer);
+
+/** The goods of a cart that lie there by themselves: those of a package are counted with it. */
+export const looseGoods = (rules: readonly ServerRule[] = []) =>
+  rules
+    .filter(({ RuleType: type }) => type !== RuleType.Package)
+    .flatMap(({ Products = [] }) => Products)
+    .flatMap(({ ProductId, Goods = [] }) => Goods.map((goods) => ({ ...goods, ProductId })));
+
+const heldIn = ({ Sellers = [] }: CartContent) =>
+  Sellers.flatMap(({ Id: sellerId = 0, PromotRules }) =>
+    looseGoods(PromotRules).map(({ ProductId: productId = 0, GoodsId: goodsId = 0, ...line }) => {
+      const { AuxQty: quantity, AuxRate: translated, AuxUnit: unit, DiscountType: discountType = 0 } = line;
+      return { sellerId, productId, goodsId, quantity, translated, unit, discountType };
+    }),
+  );
+
+/** So long the cart is taken for what it was: then another device may have changed it. */
+const FRESH = 30_000;
+let readAt = Date.now();
+export const isOld = (): boolean => flags.isLogin && Date.now() - readAt >= FRESH;
+
+/** Lists hear what else it holds, as another device or a finished order has left it. */
+export function load(buyerId: number, callback?: Done<CartContent>): void {
+  readAt = Date.now();
+  const renew = ProductStorage.renewing();
+  const loaded: Done<CartContent> = (...answer) => {
+    for (const { key, quantity } of answer[0] ? renew(heldIn(answer[1])) : []) {
+      pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
+    }
+    callback?.(...answer);
+  };
+  const data = {
+    FKId: dns.proprietorId,
+    FKFlag: dns.proprietor,
+    UserId: buyerId || 0,
+    areaId: user.area.areaId || 0,
+  };
+  callOptional('order.cart.newlist', data, cartContent(loaded), V3);
+}
+
+/** So long a change waits for the cart to tell. */
+const PATIENCE = 4000;
+export const cartChangedText = () => `${wholesale.coreConfig.CartName}已在别处修改，请核对`;
+
+/** What lies in the cart of a goods at one price. */
+type Held = Omit<ReturnType<typeof heldIn>[number], 'sellerId' | 'productId'>;
+export const inBase = ({ quantity = 0, translated = 1 }: Partial<Held> = {}) => toFloat(quantity * translated, 4);
+
+/** Runs `then` with the cart where it had to be read again, at once where it is fresh, and late where it can't be read. */
+export function readIfOld(buyerId: number, then: (cart?: CartContent) => void): void {
+  if (!isOld()) return then();
+  let isOver = false;
+  const end = (cart?: CartContent) => {
+    clearTimeout(timer);
+    if (!isOver) then(cart);
+    isOver = true;
+  };
+  const timer = setTimeout(end, PATIENCE);
+  load(buyerId, (...answer) => end(answer[0] ? answer[1] : undefined));
+}
+
+/** Looks before a count is sent whether the cart still holds what was shown; `then` hears what another device has left. */
+export function findOther(buyerId: number, shown: Omit<Held, 'unit'>, then: (other?: Partial<Held>) => void): void {
+  readIfOld(buyerId, (cart) => {
+    if (!cart) return then();
+    const rows = heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);
+    const now = rows.find(({ discountType }) => discountType === shown.discountType);
+    // Lists may know the sum of what lies there at several prices.
+    const isSame = [inBase(now), addUp(rows, inBase, 4)].includes(inBase(shown));
+    then(isSame ? undefined : (now ?? { quantity: 0 }));
+  });
+}
+
+export interface CheckRequest {
+  /** Cart row ids, joined by commas. */
+  ids?: string;
+  status?: number;
+  buyerId?: number;
+  callback?: Done<unknown>;
+}
+
+function updateCheckStatus({ ids, status, buyerId, callback }: CheckRequest): void {
+  const data = { CartIds: ids || '', IsChecked: status || 0, UserId: buyerId || 0, Token: user.token };
+  call('order.cart.updischecked', data, callback, V3);
+}
+
+export interface CountRequest {
+  cartId?: number;
+  buyerId?: number;
   productId: number;
   goodsId: number;
   specValue?: string;
+  discountType?: CartDiscount;
+  discountId?: number;
+  auxRate?: number;
+  auxUnit?: string;
+  auxQty?: number;
+  /** In base units. */
   quantity: number;
+  callback?: Done<unknown>;
 }
 
-const offers = <T>(apiName: string, attach: (found: Lists<T> | null) => CartSeller[], done: Done<CartSeller[]>): void =>
-  callOptional(apiName, { UserId: user.fkId }, reading(attach, done));
+function changeCartCount(request: CountRequest): void {
+  const data = {
+    CartIds: request.cartId || 0,
+    UserId: request.buyerId || 0,
+    Token: user.token,
+    FKId: dns.proprietorId,
+    FKFlag: dns.proprietor,
+    ProductId: request.productId,
+    GoodsId: request.goodsId,
+    SpecValue: request.specValue ?? '',
+    DiscountType: request.discountType ?? 0,
+    DiscountId: request.discountId ?? 0,
+    AuxRate: request.auxRate ?? 1,
+    AuxUnit: request.auxUnit ?? '',
+    AuxQty: request.auxQty ?? 0,
+    Quantity: request.quantity,
+  };
+  const send = (done: Done<unknown>) => call('order.cart.change', data, done, V3);
+  ProductStorage.writing([request.goodsId], send, request.callback);
+}
 
-/** The buyer's cart as one list of goods: the tree of the cart engine with a single rule for each seller. */
-export const Cart = {
-  loadList(done: Done<CartSeller[]>): void {
-    const ruled = ({ Products, ...seller }: PlainSeller) => ({ ...seller, PromotRules: [{ Products }] });
-    const toTree = (sellers: PlainSeller[]) => cart.parseList(sellers.map(ruled)).sources;
-    callList('order.cart.list', { UserId: user.fkId }, reading(toTree, done));
-  },
+function delCart({ ids, buyerId, callback }: Omit<CheckRequest, 'status'>): void {
+  const data = { CartIds: ids || '', Token: user.token, UserId: buyerId || 0, FKFlag: dns.proprietor };
+  call('order.cart.delete', data, callback, V3);
+}
 
-  loadPromotions: (tree: CartSeller[], done: Done<CartSeller[]>): void =>
-    offers<PromotionRecord>('order.cart.promotions', (found) => cart.parsePromotion(tree, found), done),
-  loadGifts: (tree: CartSeller[], done: Done<CartSeller[]>): void =>
-    offers<GiftRecord>('order.cart.gifts', (found) => cart.parseGifts(tree, found), done),
+interface OffersRequest<T> {
+  /** Ids, joined by commas. */
+  sellerIds?: string;
+  buyerId?: number;
+  callback?: Done<T | null>;
+}
 
-  parsePromotion: cart.parsePromotion,
-  parseSinglePromotion: cart.parseSinglePromotion,
-  calacPromotion: cart.caculatePromotion,
-  parseGifs: cart.parseGifts,
+const offers = (request: OffersRequest<never>) => ({
+  ProprietorId: dns.proprietorId,
+  UserId: request.buyerId || 0,
+  FKFlag: 2,
+  Token: user.token,
+  fkids: request.sellerIds || '',
+});
 
-  getGoods: (tree: CartSeller[], goodsId: number) => cart.getItem(tree, 0, goodsId, 4)[0]?.goods,
-  getProduct: (tree: CartSeller[], productId: number) => cart.getItem(tree, 0, productId, 1)[0]?.product,
-  getGoodsByCart: (tree: CartSeller[], cartId: number) => cart.getItem(tree, 0, cartId, 5)[0]?.goods,
+export type ProductsRequest<T> = OffersRequest<T> & { productIds?: string };
+export type GoodsRequest<T> = OffersRequest<T> & { goodsIds?: string };
 
-  judge_quantity: cart.judge_quantity,
-  caculate_info: cart.caculate,
-  getPrice: cart.loadPrice,
-  displayPrice: cart.displayPrice,
-  displayLadderPrice: cart.parsePriceRules,
-  decorateOrderData: cart.decorateOrderData,
+const loadCoupons = (request: ProductsRequest<Lists<object>>): void =>
+  callOptional(
+    'order.cart.coupons',
+    { ...offers(request), productIds: request.productIds || '' },
+    request.callback,
+    V3,
+  );
 
-  /** Gives a row another count, in its chosen unit. One that is not allowed is corrected, which is said, and then sent. */
-  update_cart_num(tree: CartSeller[], cartId: number, wanted: number, done: Done<unknown>): void {
-    const goods = Cart.getGoodsByCart(tree, cartId);
-    if (!goods) return done(false, '未找到对应商品信息');
-    const before = goods.quantity;
-    const judged = cart.judge_quantity(goods, wanted, goods.zeroStockBuy);
-    const quantity = judged.success ? wanted : goods.quantity;
-    if (!judged.success && (quantity <= 0 || quantity === before)) return done(false, judged.message);
-    if (judged.message) feedback.message(judged.message);
-    const { productId, goodsId, specValue, discountType, discountId, auxRate, auxUnit } = goods;
-    const row = { cartId, buyerId: user.fkId, productId, goodsId, specValue, discountType, discountId };
-    const count = { auxRate, auxUnit, auxQty: quantity, quantity: quantity * auxRate };
-    const sent: Done<unknown> = (...answer) => {
-      const shown = answer[0] ? quantity : before;
-      Object.assign(goods, { quantity: shown, auxQty: shown });
-      cart.displayPrice(goods);
-      done(...answer);
-    };
-    cart.changeCartCount({ ...row, ...count, callback: sent });
-  },
+const loadGifts = (request: ProductsRequest<Lists<GiftRecord>>): void =>
+  callOptional('order.cart.gifts', { ...offers(request), productIds: request.productIds || '' }, request.callback, V3);
 
-  /** Opens order confirmation with the ticked goods; what is wrong with them is shown. */
-  submitOrder: (tree: CartSeller[], checkIds: CheckMap): void =>
-    cart.submitOrder(tree, checkIds, (ok, _, text) => {
-      if (ok) NavigateHelper.navigate('OrderConfirm', { worker: false, productinfo: text });
-      else feedback.message(text);
-    }),
+const loadPromotions = (request: GoodsRequest<Lists<PromotionRecord>>): void =>
+  callOptional('order.cart.promotions', { ...offers(request), goodsIds: request.goodsIds || '' }, request.callback, V3);
 
-  /** Puts several goods into the cart at once and answers with what to say of it. */
-  batchAddCart(goods: CartEntry[], done?: Done<string>): void {
-    const Cart = goods.map((one) => ({
-      FKFlag: one.fkFlag ?? 2,
-      FKId: one.fkId,
-      ProductId: one.productId,
-      GoodsId: one.goodsId,
-      SpecValue: cdata(one.specValue),
-      Quantity: one.quantity,
-    }));
-    call('order.cart.batchadd', { UserId: user.fkId, Carts: toXml({ Cart }) }, ending('加购成功！', '', done));
-  },
-  addGoodsCart: (goods: CartEntry, done?: Done<string>): void => Cart.batchAddCart([goods], done),
+/** The store's own cart on the server. */
+export const CartService = {
+  load,
+  findOther,
+  loadCoupons,
+  loadGifts,
+  loadPromotions,
+  updateCheckStatus,
+  changeCartCount,
+  delCart,
 };

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { flags } from '@/core/context/flags';
-import { SupplierCartService } from '@/models/cart/picking';
 import { ask, loginManager, withTenant } from '@/services/testTenant';
 import { customerCart, heldIn, loadCart, readCart } from './customerCart';
+import { PickingService } from './picking';
 import type { BuyGoods } from './quickBuy';
 
 const { fault } = withTenant();
@@ -37,10 +37,10 @@ test('what staff add comes on top of what the customer has in the cart, once', a
 test('what staff have just added is in the sum, though the cart does not tell it yet', async () => {
   await loginManager();
   const tea = { fkFlag: 2, fkId: 8, productId: 1002, goodsId: 10021, cartCount: 2, translated: 8, auxUnit: '箱' };
-  const before = await ask(SupplierCartService.loadCartList, 101);
+  const before = await ask(PickingService.load, 101);
   vi.useFakeTimers({ toFake: ['Date'] });
   await ask(customerCart(), [tea], { userId: 101 });
-  vi.spyOn(SupplierCartService, 'loadCartList').mockImplementationOnce((_, done) => done?.(true, before));
+  vi.spyOn(PickingService, 'load').mockImplementationOnce((_, done) => done?.(true, before));
   await ask(customerCart(), [tea], { userId: 101 });
   expect([...heldIn(await ask(loadCart, 101)).values()]).toEqual([32]);
   vi.useRealTimers();

@@ -5,11 +5,11 @@ import { wholesale } from '@/core/context/wholesale';
 import { BEHIND, catchUp, mayBeDone } from '@/core/flow/lookFirst';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
-import { SupplierCartService } from '@/models/cart/picking';
 import type { CartContent, ServerGoods, ServerRule } from '@/models/cart/records';
-import { load, looseGoods } from '@/models/cart/requests';
 import { askFirst } from '@/services/refusals';
+import { CartService, looseGoods } from './cart';
 import { fillsPicking } from './packageSale';
+import { PickingService } from './picking';
 import { type BuyGoods, discountOf, joinBuy } from './quickBuy';
 
 type Held = { GoodsId?: unknown; DiscountType?: unknown; AuxQty?: unknown; AuxRate?: unknown };
@@ -37,7 +37,7 @@ export const counting =
 /** The cart that takes the goods: the buyer's own, or the one that staff fill for him. */
 export function loadCart(buyerId: number, done: Done<CartContent>): void {
   const read = (told: Done<CartContent>) =>
-    fillsPicking() ? SupplierCartService.loadCartList(buyerId, told) : load(buyerId || user.fkId, told);
+    fillsPicking() ? PickingService.load(buyerId, told) : CartService.load(buyerId || user.fkId, told);
   const { at, pieces } = counted;
   const lacks = (content: CartContent) => {
     const held = heldIn(content);

@@ -8,11 +8,11 @@ import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
 import { CartDiscount } from '@/models/cart/records';
-import { cartChangedText, findOther, inBase, isOld, load, readIfOld } from '@/models/cart/requests';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
 import { sellsUnstocked, takeUnit } from '@/models/goods/specs';
+import { cartChangedText, findOther, inBase, isOld, load, readIfOld } from './cart';
 import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods, sendGoods } from './quickBuy';
 
 /** Who buys from a list, and by the site's rules. */

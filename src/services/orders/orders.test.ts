@@ -5,8 +5,9 @@ import { toBase64 } from '@/core/utils/text';
 import { cart } from '@/models/cart';
 import { toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup, OrderStatus } from '@/models/orders/orderStates';
-import { Cart } from '@/services/cart/cart';
+import { CartService } from '@/services/cart/cart';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
+import { Cart } from '@/services/cart/plainCart';
 import { GroupOrder } from '@/services/marketing/groupOrder';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
 import { ask, withTenant } from '@/services/testTenant';
@@ -21,7 +22,7 @@ const STORE = 101;
 const PASSWORD = '888888';
 
 const balance = async () => (await ask(PaymentService.getPrestore, { FKFlag: 1, FKId: STORE }))?.EnbBalance ?? 0;
-const loadCart = async () => cart.parseList((await ask(cart.load, STORE)).Sellers);
+const loadCart = async () => cart.parseList((await ask(CartService.load, STORE)).Sellers);
 const orderPage = (Status = -1) => ask(OrderService.GetOrderPage, 1, 20, { FKId: STORE, FKFlag: 1, Status });
 const orders = async (Status?: number) => toOrderModels('listedLine', (await orderPage(Status)).rows);
 const orderCount = async () => (await orderPage()).total ?? 0;
@@ -43,7 +44,7 @@ it('takes a store from its cart to a paid and received order', async () => {
   await control('reset', { scenario: 'slowOrders' });
   const before = { balance: await balance(), orders: await orderCount() };
   const milk = { buyerId: STORE, productId: 1031, goodsId: 10311, auxRate: 24, auxUnit: '箱', auxQty: 2, quantity: 48 };
-  await ask((done: Done<unknown>) => cart.changeCartCount({ ...milk, callback: done }));
+  await ask((done: Done<unknown>) => CartService.changeCartCount({ ...milk, callback: done }));
 
   const { sources, checkIds } = await loadCart();
   const { content, message } = cart.decorateOrderData(sources, checkIds);

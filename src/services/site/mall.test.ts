@@ -5,6 +5,7 @@ import { loadPageWidgets, loadWidgets, type PageWidget } from '@/core/site/loade
 import { cart } from '@/models/cart';
 import { toItemModels } from '@/models/goods/item';
 import { bindMarkets, computeMarkets, toMarketModels } from '@/models/marketing/markets';
+import { CartService } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { CommentService } from '@/services/feed/comment';
 import { type ProductQuery, ProductService } from '@/services/goods/product';
@@ -63,7 +64,7 @@ test('activities mark their products and set their prices', async () => {
   const detail = await ask(PackedSaleService.getPackageDetail, { packageId: first.Id });
   const goodsIds = detail?.ProductList?.flatMap((one) => one.GoodsList?.map((goods) => goods.GoodsId) ?? []).join(',');
   await ask(PackedSaleService.addPackageToCart, { packageId: first.Id, packageNum: 2, buyerId: user.fkId, goodsIds });
-  const { sources } = cart.parseList((await ask(cart.load, user.fkId)).Sellers);
+  const { sources } = cart.parseList((await ask(CartService.load, user.fkId)).Sellers);
   const held = sources[0].data.find((rule) => rule.discountType === 5);
   expect(held).toMatchObject({ text: first.Name, multiple: 2, packagePrice: first.PackedSalePrice });
 });

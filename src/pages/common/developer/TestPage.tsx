@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import { FuncSec, type MenuEntry, openEntry } from '@/components/orders/FuncSec';
+import { FuncSec, type MenuEntry, openEntry } from '@/components/site/FuncSec';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';

@@ -1,5 +1,5 @@
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
-import { FuncSec } from '@/components/orders/FuncSec';
+import { FuncSec } from '@/components/site/FuncSec';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';

@@ -1,4 +1,4 @@
-import type { MenuEntry } from '@/components/orders/FuncSec';
+import type { MenuEntry } from '@/components/site/FuncSec';
 import { dns } from '@/core/context/site';
 import { isOn } from '@/core/utils/read';
 import type { IconName } from '@/kit/iconTable';

@@ -3,8 +3,8 @@ import { flags } from '@/core/context/flags';
 import { feedback } from '@/core/feedback';
 import { toFloat } from '@/core/utils/numbers';
 import { type CartGoods, type CartRule, type CartSubmitItem, cart, RowStatus } from '@/models/cart';
-import { cartChangedText } from '@/models/cart/requests';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
+import { CartService, cartChangedText } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { leavingRows } from './leaving';
 import { cartReading } from './reading';
@@ -95,10 +95,10 @@ export function buyerCart(owner: CartOwner) {
       const row = { buyerId: rows.buyerId, productId, goodsId, specValue, discountType, discountId };
       const quantity = toFloat(auxQty * auxRate, rows.digits.quantityDigits);
       const { auxQty: shown, auxRate: translated } = known.get(countKey(goods)) as ReturnType<typeof countOf>;
-      cart.findOther(row.buyerId, { goodsId, discountType, quantity: shown, translated }, (other) => {
+      CartService.findOther(row.buyerId, { goodsId, discountType, quantity: shown, translated }, (other) => {
         if (other) return callback(false, cartChangedText());
         globalProductNumberNotice(goods);
-        cart.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
+        CartService.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
       });
     },
   });
@@ -118,7 +118,7 @@ export function buyerCart(owner: CartOwner) {
       if (ticks.size) lanes.put('ticks', sendTicks);
       done();
     };
-    cart.updateCheckStatus({ buyerId: rows.buyerId, ids: ids.join(','), status: checked ? 1 : 0, callback });
+    CartService.updateCheckStatus({ buyerId: rows.buyerId, ids: ids.join(','), status: checked ? 1 : 0, callback });
   };
   const saveTicks = (ids: readonly number[], checked: boolean) => {
     for (const id of ids) ticks.set(id, checked);

@@ -2,6 +2,7 @@ import { type Done, isLost, reasonOf } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { CartDiscount, type CartGoods, type CartRule, cart, RowStatus } from '@/models/cart';
+import { CartService } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
 import { type CartRows, countKey, globalProductNumberNotice } from './rows';
@@ -72,7 +73,7 @@ export function leavingRows(rows: CartRows, readAnew: () => void) {
 
   const sendDeletion = (leaving: readonly CartGoods[], callback: Done<unknown>) => {
     const ids = leaving.map((goods) => goods.id).join(',');
-    cart.delCart({ buyerId: rows.buyerId, ids, callback });
+    CartService.delCart({ buyerId: rows.buyerId, ids, callback });
   };
 
   return {

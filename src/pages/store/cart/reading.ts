@@ -6,7 +6,7 @@ import { setCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { Toast } from '@/kit/overlays/Toast';
 import { type CartParseResult, cart } from '@/models/cart';
-import { isOld } from '@/models/cart/requests';
+import { CartService, isOld } from '@/services/cart/cart';
 import { listChanges } from '@/services/cart/listCart';
 import { type CartRows, countKey } from './rows';
 import { cartSections } from './sections';
@@ -37,8 +37,8 @@ export function cartReading(rows: CartRows) {
     const request = { buyerId, sellerIds: sellerIds.join(',') };
     if (sellerIds.length && productIds.length) {
       const products = { ...request, productIds: productIds.join(',') };
-      cart.loadCoupons({ ...products, callback: bind((found) => cart.parseCoupons(tree, found)) });
-      cart.loadGifts({ ...products, callback: bind((found) => cart.parseGifts(tree, found, rows.digits)) });
+      CartService.loadCoupons({ ...products, callback: bind((found) => cart.parseCoupons(tree, found)) });
+      CartService.loadGifts({ ...products, callback: bind((found) => cart.parseGifts(tree, found, rows.digits)) });
     }
     if (sellerIds.length && goodsIds.length) {
       // Until they are read anew, those that were known go on.
@@ -48,7 +48,7 @@ export function cartReading(rows: CartRows) {
         cart.parsePromotion(tree, found);
       });
       news.ask((end) =>
-        cart.loadPromotions({
+        CartService.loadPromotions({
           ...request,
           goodsIds: goodsIds.join(','),
           callback: (...answer) => {
@@ -62,7 +62,7 @@ export function cartReading(rows: CartRows) {
 
   const ask = () => {
     const before = rows.edits;
-    cart.load(
+    CartService.load(
       rows.buyerId,
       only((ok, answer) => {
         // The user has gone on meanwhile: the cart is read again once that has been sent.

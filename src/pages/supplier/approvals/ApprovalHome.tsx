@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { FuncSec } from '@/components/orders/FuncSec';
+import { FuncSec } from '@/components/site/FuncSec';
 import { GlobalContext } from '@/core/GlobalContext';
 import type { FrameState } from '@/frame/BasePage';
 import { BasePage } from '@/frame/BasePage';

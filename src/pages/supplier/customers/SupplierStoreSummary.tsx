@@ -3,7 +3,7 @@ import { ClerkCustomer } from '@/components/customers/ClerkCustomer';
 import { callCustomer, showCustomerPlace } from '@/components/customers/reach';
 import { VisitBody } from '@/components/customers/VisitBody';
 import { Price } from '@/components/goods/Price';
-import { FuncSec } from '@/components/orders/FuncSec';
+import { FuncSec } from '@/components/site/FuncSec';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { present } from '@/core/utils/clock';

@@ -9,9 +9,9 @@ import { Button } from '@/kit/Button';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { SupplierCartService } from '@/models/cart';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { Authorize } from '@/services/account/authorize';
+import { PickingService } from '@/services/cart/picking';
 import { ProductService } from '@/services/goods/product';
 import { OrderService } from '@/services/orders/order';
 
@@ -43,7 +43,7 @@ export default class SupplierRetailOrderList extends BasePage {
         done(true, '');
       };
       if (wholesale.coreConfig.IsPickingFromCart) OrderService.aginBuy(orderId, callback);
-      else SupplierCartService.orderAgainBuy({ orderId, callback });
+      else PickingService.orderAgainBuy({ orderId, callback });
     };
     this.commit(this.buying, send, {
       success: (said) => said,

@@ -10,16 +10,11 @@ import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { Toast } from '@/kit/overlays/Toast';
-import {
-  CartDiscount,
-  cart,
-  type PickCartGoods,
-  type PickCartRule,
-  type PickCartSummary,
-  SupplierCartService as service,
-} from '@/models/cart';
+import { CartDiscount, type PickCartGoods, type PickCartRule, type PickCartSummary, picking } from '@/models/cart';
+import { CartService } from '@/services/cart/cart';
 import { counting, heldIn, keyOf, loadCart, piecesOf } from '@/services/cart/customerCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
+import { PickingService } from '@/services/cart/picking';
 
 const QUIET = 800;
 const CHANGED = { success: '', failure: '修改失败！' };
@@ -72,16 +67,16 @@ export function pickingCart({ buyerId, changed }: Options) {
 
   // ---- loading
 
-  const bindOffers = ({ sellerIds, productIds, goodsIds }: ReturnType<typeof service.parseCartList>) => {
+  const bindOffers = ({ sellerIds, productIds, goodsIds }: ReturnType<typeof picking.parseCartList>) => {
     const mine = rules;
     const request = { buyerId, sellerIds: sellerIds.join(',') };
-    const from = inOwnCart() ? cart : { loadGifts: service.loadCartGifts, loadPromotions: service.loadCartPromotions };
+    const from = inOwnCart() ? CartService : PickingService;
     if (sellerIds.length && productIds.length) {
       from.loadGifts({
         ...request,
         productIds: productIds.join(','),
         callback(ok, gifts) {
-          if (ok && mine === rules) service.bindCartGifts(rules, gifts, digits().QuantityDigits, changed);
+          if (ok && mine === rules) picking.bindCartGifts(rules, gifts, digits().QuantityDigits, changed);
         },
       });
     }
@@ -91,7 +86,7 @@ export function pickingCart({ buyerId, changed }: Options) {
           ...request,
           goodsIds: goodsIds.join(','),
           callback(ok, found) {
-            if (ok && mine === rules) service.bindCartPromotions(rules, found, summary, changed);
+            if (ok && mine === rules) picking.bindCartPromotions(rules, found, summary, changed);
             end();
           },
         }),
@@ -106,7 +101,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       const old = agreed.get(row.Id);
       if (!old || old.SalesPrice === old.OriginalPrice || old.OriginalPrice !== row.OriginalPrice) continue;
       const change = { cartId: row.Id, price: old.SalesPrice, priceDigits: digits().PriceDigits };
-      service.changePickingPrice(next, change, (_, sums) => {
+      picking.changePickingPrice(next, change, (_, sums) => {
         summary = sums;
       });
     }
@@ -124,7 +119,7 @@ export function pickingCart({ buyerId, changed }: Options) {
         if (ok) {
           const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = digits();
           known = heldIn(answer);
-          const parsed = service.parseCartList(answer.Sellers, { priceDigits, quantityDigits });
+          const parsed = picking.parseCartList(answer.Sellers, { priceDigits, quantityDigits });
           const former = rules;
           ({ sources: rules, caculate: summary, allCheck } = parsed);
           keepPrices(former, rules);
@@ -194,15 +189,15 @@ export function pickingCart({ buyerId, changed }: Options) {
     const unit = { auxQty, auxRate, auxUnit: String(row.AuxUnit ?? '') };
     const change = { buyerId, productId, goodsId, specValue: String(row.SpecValue ?? ''), ...sale, ...unit, callback };
     if (inOwnCart()) {
-      cart.changeCartCount({ ...change, quantity: toFloat(auxQty * auxRate, digits().QuantityDigits) });
-    } else service.changePickCart({ ...change, quantity: auxQty });
+      CartService.changeCartCount({ ...change, quantity: toFloat(auxQty * auxRate, digits().QuantityDigits) });
+    } else PickingService.changePickCart({ ...change, quantity: auxQty });
   };
 
   const sendTicks = (ids: readonly number[], checked: boolean) => {
     const request = { buyerId, ids: ids.join(','), status: checked ? 1 : 0 };
     lanes.put(`ticks ${request.ids}`, (callback) => {
-      if (inOwnCart()) cart.updateCheckStatus({ ...request, callback });
-      else service.checkedPickCart({ ...request, callback });
+      if (inOwnCart()) CartService.updateCheckStatus({ ...request, callback });
+      else PickingService.checkedPickCart({ ...request, callback });
     });
   };
 
@@ -235,11 +230,11 @@ export function pickingCart({ buyerId, changed }: Options) {
     close: only.cancel,
 
     check(row: PickCartGoods, checked: boolean): void {
-      service.checkedItem(rules, row.Id, checked, takeTicks);
+      picking.checkedItem(rules, row.Id, checked, takeTicks);
       sendTicks([row.Id], checked);
     },
     checkAll(checked: boolean): void {
-      service.checkedAll(rules, checked, (next, ids, sums) => {
+      picking.checkedAll(rules, checked, (next, ids, sums) => {
         takeTicks(next, checked, sums);
         sendTicks(ids, checked);
       });
@@ -247,45 +242,45 @@ export function pickingCart({ buyerId, changed }: Options) {
     setCount(row: PickCartGoods, quantity: number): void {
       if (quantity === row.AuxQty) return;
       const change = { cartId: row.Id, quantity, quantityDigits: digits().QuantityDigits };
-      service.changeQuantity(rules, change, take);
+      picking.changeQuantity(rules, change, take);
       send(`count ${row.Id}`, CHANGED, recount(row), QUIET);
     },
     setPrice(row: PickCartGoods, price: number): void {
-      service.changePickingPrice(rules, { cartId: row.Id, price, priceDigits: digits().PriceDigits }, take);
+      picking.changePickingPrice(rules, { cartId: row.Id, price, priceDigits: digits().PriceDigits }, take);
     },
     remove(ids: readonly number[]): void {
       for (const id of ids) lanes.drop(`count ${id}`);
-      service.removePickCart(rules, [...ids], takeTicks);
+      picking.removePickCart(rules, [...ids], takeTicks);
       const request = { buyerId, ids: ids.join(',') };
       // A count on its way would put the row into the cart again.
       lanes.afterAll(() =>
         send(`remove ${request.ids}`, DELETED, (callback) => {
-          if (inOwnCart()) cart.delCart({ ...request, callback });
-          else service.deletePickCart({ ...request, callback });
+          if (inOwnCart()) CartService.delCart({ ...request, callback });
+          else PickingService.deletePickCart({ ...request, callback });
         }),
       );
     },
 
     checkPackage(packageId: number, checked: boolean): void {
-      service.onCheckedPackage(rules, packageId, checked, takeTicks);
+      picking.onCheckedPackage(rules, packageId, checked, takeTicks);
       const status = checked ? 1 : 0;
       sendPackage('tick', CHANGED, packageId, {
         own: (of, done) => PackedSaleService.changePackageChecked({ ...of, status }, done),
-        picking: (of, callback) => service.checkedPackage({ ...of, status, callback }),
+        picking: (of, callback) => PickingService.checkedPackage({ ...of, status, callback }),
       });
     },
     setPackageCount(packageId: number, multiple: number): void {
-      service.changeMultiple(rules, { packageId, multiple }, summary, take);
+      picking.changeMultiple(rules, { packageId, multiple }, summary, take);
       sendPackage('sets', CHANGED, packageId, {
         own: (of, done) => PackedSaleService.changePackageMultiple({ ...of, multiple }, done),
-        picking: (of, callback) => service.changePackageMultiple({ ...of, multiple, callback }),
+        picking: (of, callback) => PickingService.changePackageMultiple({ ...of, multiple, callback }),
       });
     },
     removePackage(packageId: number): void {
-      service.removePackage(rules, packageId, takeTicks);
+      picking.removePackage(rules, packageId, takeTicks);
       sendPackage('remove', DELETED, packageId, {
         own: PackedSaleService.deletePackageInCart,
-        picking: (of, callback) => service.deletePackage({ ...of, callback }),
+        picking: (of, callback) => PickingService.deletePackage({ ...of, callback }),
       });
     },
 
@@ -298,7 +293,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       };
       const look = () => {
         if (before !== refusals) return end();
-        const text = service.confirmBuyPickCart(rules);
+        const text = picking.confirmBuyPickCart(rules);
         if (!text) feedback.message('请选择需要购买的商品！', 2);
         if (!text) return end();
         const ids = [...summary.checkIds];
@@ -319,7 +314,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       promotions.after(() => lanes.afterAll(look));
     },
     /** Takes out what has been ordered. */
-    drop: (ids: number[]): void => service.removePickCart(rules, ids, takeTicks),
+    drop: (ids: number[]): void => picking.removePickCart(rules, ids, takeTicks),
   };
 }
 

@@ -3,7 +3,7 @@ import { askedBlock, Block } from '@/components/figures/Block';
 import { RateRing } from '@/components/figures/RateRing';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
-import { FuncSec, type MenuEntry } from '@/components/orders/FuncSec';
+import { FuncSec, type MenuEntry } from '@/components/site/FuncSec';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { getCurrentDate } from '@/core/utils/dates';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
-import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
+import { FuncSec, type FuncSecProps } from '@/components/site/FuncSec';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';

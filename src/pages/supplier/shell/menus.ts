@@ -1,4 +1,4 @@
-import type { MenuEntry } from '@/components/orders/FuncSec';
+import type { MenuEntry } from '@/components/site/FuncSec';
 import { wholesale } from '@/core/context/wholesale';
 import type { IconName } from '@/kit/iconTable';
 import { OrderGroup } from '@/models/orders/orderStates';

@@ -1,29 +1,15 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { call, callOptional } from '@/core/http/http';
+import type { Lists } from '@/models/cart/bind';
+import type { CartContent, GiftRecord } from '@/models/cart/records';
 import type { PromotionRecord } from '@/models/marketing/promotion';
-import type { Lists } from './bind';
-import {
-  bindCartGifts,
-  bindCartPromotions,
-  changeMultiple,
-  changePickingPrice,
-  changeQuantity,
-  checkedAll,
-  checkedItem,
-  confirmBuyPickCart,
-  onCheckedPackage,
-  removePackage,
-  removePickCart,
-} from './pickingEdit';
-import { bindPriceRules, parseCartList } from './pickingRows';
-import type { CartContent, GiftRecord } from './records';
-import { type CheckRequest, type CountRequest, cartContent, type GoodsRequest, type ProductsRequest } from './requests';
+import { type CheckRequest, type CountRequest, cartContent, type GoodsRequest, type ProductsRequest } from './cart';
 
 const V31 = { version: '3.1' };
 const ofBuyer = (buyerId: number | undefined, data: object) => ({ Token: user.token, UserId: buyerId || 0, ...data });
 
-const load = <T extends object>(name: string, buyerId: number | undefined, data: object, done?: Done<T | null>) =>
+const ask = <T extends object>(name: string, buyerId: number | undefined, data: object, done?: Done<T | null>) =>
   callOptional(`order.picking.${name}`, ofBuyer(buyerId, data), done, V31);
 
 const send = (name: string, buyerId: number | undefined, data: object, done?: Done<unknown>) =>
@@ -37,16 +23,16 @@ interface PackageRequest {
   callback?: Done<unknown>;
 }
 
-/** The cart that a clerk fills for a customer. The page keeps its rules and summary, every operation works on them. */
-export const SupplierCartService = {
-  loadCartList: (buyerId: number, callback?: Done<CartContent>): void =>
-    load('cart', buyerId, { AreaId: area() }, cartContent(callback)),
+/** The cart that staff fill for a customer, on the server. */
+export const PickingService = {
+  load: (buyerId: number, callback?: Done<CartContent>): void =>
+    ask('cart', buyerId, { AreaId: area() }, cartContent(callback)),
 
-  loadCartGifts: ({ buyerId, productIds, callback }: ProductsRequest<Lists<GiftRecord>>): void =>
-    load('gifts', buyerId, { ProductIds: productIds || '' }, callback),
+  loadGifts: ({ buyerId, productIds, callback }: ProductsRequest<Lists<GiftRecord>>): void =>
+    ask('gifts', buyerId, { ProductIds: productIds || '' }, callback),
 
-  loadCartPromotions: ({ buyerId, goodsIds, callback }: GoodsRequest<Lists<PromotionRecord>>): void =>
-    load('promotions', buyerId, { GoodsIds: goodsIds || '' }, callback),
+  loadPromotions: ({ buyerId, goodsIds, callback }: GoodsRequest<Lists<PromotionRecord>>): void =>
+    ask('promotions', buyerId, { GoodsIds: goodsIds || '' }, callback),
 
   /** Here `quantity` counts the chosen unit. */
   changePickCart({ buyerId, callback, ...row }: Omit<CountRequest, 'cartId'>): void {
@@ -82,18 +68,4 @@ export const SupplierCartService = {
 
   deletePackage: ({ buyerId, packageId, callback }: PackageRequest): void =>
     send('packed.delete', buyerId, { PackedId: packageId || 0 }, callback),
-
-  parseCartList,
-  bindPriceRules,
-  changeQuantity,
-  changePickingPrice,
-  bindCartGifts,
-  bindCartPromotions,
-  removePickCart,
-  checkedItem,
-  checkedAll,
-  changeMultiple,
-  onCheckedPackage,
-  removePackage,
-  confirmBuyPickCart,
 };
