@@ -86,13 +86,13 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await expect(store.page.getByText('库存 109箱', { exact: true })).toBeVisible();
 });
 
-test('goods come in while nobody can tell what lies there, and go out only once that is known', async ({
-  app,
-  page,
-}) => {
+test('goods come in, and go out, while nobody may tell what lies there', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.fault({ operation: 'supplier.manager.getprostockbypid', kind: 'refuse', message: '仓库正在盘点' });
-  const fill = async (route: string) => {
+  for (const [route, save] of [
+    ['SupplierAddOutbound', '确认出库'],
+    ['SupplierAddStorage', '确认入库'],
+  ]) {
     await app.show(route);
     await page.getByRole('switch', { name: '是否草稿' }).click();
     await app.button('＋添加商品').click();
@@ -100,13 +100,10 @@ test('goods come in while nobody can tell what lies there, and go out only once 
     await app.button('保存').click();
     await expect(app.text('仓库正在盘点')).toBeVisible();
     await page.getByRole('spinbutton').fill('3');
-  };
-  await fill('SupplierAddOutbound');
-  await app.button('确认出库').click();
-  await expect(app.text('仓库正在盘点')).toBeVisible();
-  await fill('SupplierAddStorage');
-  await app.button('确认入库').click();
-  await expect(app.text('入库成功！')).toBeVisible();
+    await app.button(save).click();
+    await expect(app.button(save)).toBeHidden();
+  }
+  expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(2);
 });
 
 test('who takes out more than there is reads for which goods less will go', async ({ app, page }) => {

@@ -527,15 +527,6 @@ test('a return that a colleague has received is not put into stock again', async
   expect(await app.calls('order.retreat.inventoryin')).toHaveLength(1);
 });
 
-test('goods leave a depot whose stock may not be read', async ({ app }) => {
-  await app.open({ as: 'manager' });
-  await app.fault({ operation: 'supplier.manager.getprostockbypid', kind: 'refuse', message: '无权查询库存' });
-  await app.show('SupplierAddOutbound', { inventoryId: 597 });
-  await expect(app.text('无权查询库存')).toBeVisible();
-  await app.button('确认出库').click();
-  await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(1);
-});
-
 test('who leaves an order while its pictures go up hears that it was not sent', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const goods = '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>30</AuxQty></Goods>';
