@@ -227,7 +227,7 @@ export const PaymentService = {
     PaymentService.getRecordToken(recharge.ToParameter(), done);
   },
 
-  /** A record that tells nothing of the payment is as good as none; of one that is not paid some servers leave it out. */
+  /** A record that tells nothing of the payment is as good as none. Some servers leave out the status of one not paid. */
   getRecord: (recordToken: string, done: Done<PayRecord>): void =>
     callRecord<PayRecord>('payment.record.get', { Terminal: 2, ...paid(recordToken) }, (ok, answer) => {
       if (!ok) done(false, answer);

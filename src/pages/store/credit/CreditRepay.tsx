@@ -91,8 +91,8 @@ export default class CreditRepay extends BasePage<State> {
     CreditService.cancelRepay(repayId, (ok, why) => {
       if (ok) return done(true, '取消还款成功！');
       if (!isLost(why)) return done(false, String(why));
-      CreditService.loadRepay({ repayId }, (isThere, message) => {
-        const isGone = !isThere && reasonOf(message) && !isLost(message);
+      CreditService.loadRepay({ repayId }, (isRead, answer) => {
+        const isGone = isRead ? !answer : reasonOf(answer) && !isLost(answer);
         if (isGone) done(true, '还款单已失效，请核对账单');
         else done(false, String(why));
       });
