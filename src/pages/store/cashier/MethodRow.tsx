@@ -6,47 +6,45 @@ import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
-import { EnterpriseLogo, EnterpriseNotes } from './Enterprise';
-import { byCode, covers, dueOf, leftText, PayKind, payIcon } from './methods';
+import { byCode, covers, dueOf, leftText, payIcon } from './methods';
 import { OfflineVoucher } from './OfflineVoucher';
+import type { PayCode } from './payCode';
+import type { Way } from './ways';
 
-export interface PayCode {
-  codeText: string;
-  codeErrorText: string;
-}
-
-interface MethodRowProps extends PayCode {
+interface MethodRowProps {
   method: PayMethod;
+  way: Way;
   record: AppliedPayment;
+  code: PayCode;
   isSelected: boolean;
   isLast: boolean;
   onSelect: () => void;
-  /** Leads to where the balance is filled up. */
-  onRecharge: () => void;
+  /** Leads to where the purse is filled up. */
+  onFillUp: (page: 'Recharge') => void;
 }
 
 const CODE_SIZE = 150;
 
-function Code({ codeText, codeErrorText, due }: PayCode & { due: number }) {
+function Code({ code: { text, fault }, due }: { code: PayCode; due: number }) {
   return (
     <View style={styles.code}>
-      {codeText ? <QrCode value={codeText} size={CODE_SIZE} /> : <View style={styles.noCode} />}
+      {text ? <QrCode value={text} size={CODE_SIZE} /> : <View style={styles.noCode} />}
       <Label>
         扫一扫向我付款：
         <Run type="danger" bold number>
           {amountText(due)}
         </Run>
       </Label>
-      {codeErrorText ? <Label type="danger" size="sm" role="alert" text={codeErrorText} /> : null}
+      {fault ? <Label type="danger" size="sm" role="alert" text={fault} /> : null}
     </View>
   );
 }
 
 /** A way to pay, with what is left on it. */
-export function MethodRow({ method, record, isSelected, isLast, onSelect, onRecharge, ...code }: MethodRowProps) {
-  const left = leftText(method, record);
-  const isEnterprise = method.KindId === PayKind.enterprise;
-  const toRecharge = method.KindId === PayKind.balance && !covers(method, record);
+export function MethodRow({ method, way, record, code, isSelected, isLast, onSelect, onFillUp }: MethodRowProps) {
+  const { purse, Head, Notes } = way;
+  const left = purse ? leftText(purse, record) : '';
+  const toFill = purse && !covers(purse, record) && purse.filledUp;
   return (
     <View style={!isLast && styles.line}>
       <Touch
@@ -56,8 +54,8 @@ export function MethodRow({ method, record, isSelected, isLast, onSelect, onRech
         onPress={onSelect}
         style={styles.row}
       >
-        {isEnterprise ? (
-          <EnterpriseLogo />
+        {Head ? (
+          <Head />
         ) : (
           <>
             <Icon icon={byCode(method) ? 'qrcode-2-fill' : payIcon(method.Icon)} size={26} />
@@ -66,11 +64,11 @@ export function MethodRow({ method, record, isSelected, isLast, onSelect, onRech
         )}
         {left ? (
           <Label
-            type={toRecharge ? 'link' : 'gray'}
+            type={toFill ? 'link' : 'gray'}
             size="sm"
             number
-            role={toRecharge ? 'link' : undefined}
-            onPress={toRecharge ? onRecharge : undefined}
+            role={toFill ? 'link' : undefined}
+            onPress={toFill ? () => onFillUp(toFill) : undefined}
             style={styles.left}
             text={left}
           />
@@ -78,8 +76,8 @@ export function MethodRow({ method, record, isSelected, isLast, onSelect, onRech
         <View style={styles.space} />
         <Icon icon={isSelected ? 'radio_on' : 'radio'} size={22} />
       </Touch>
-      {isEnterprise ? <EnterpriseNotes /> : null}
-      {isSelected && byCode(method) ? <Code {...code} due={dueOf(record)} /> : null}
+      {Notes ? <Notes /> : null}
+      {isSelected && byCode(method) ? <Code code={code} due={dueOf(record)} /> : null}
       {method.KindName === '线下支付' ? <OfflineVoucher /> : null}
     </View>
   );

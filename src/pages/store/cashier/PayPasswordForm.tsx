@@ -20,8 +20,9 @@ export interface PaySecrets {
 }
 
 interface PayPasswordFormProps {
+  /** Where the money comes from, and what is left there. */
+  purse: string;
   balance: number;
-  isCredit: boolean;
   isPhoneVerify: boolean;
   mobileNumber: string;
   mobileValidated: boolean;
@@ -69,7 +70,7 @@ function PayPasswordForm(props: PayPasswordFormProps) {
     >
       <View style={styles.body}>
         <Label>
-          {`可用${props.isCredit ? '额度' : '余额'}：`}
+          {`可用${props.purse}：`}
           <Run bold number>
             {amountText(props.balance)}
           </Run>

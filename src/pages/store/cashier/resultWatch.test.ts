@@ -14,7 +14,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   vi.clearAllMocks();
   ask.mockImplementation((_token, done) => done(false));
-  const others = { waitingText: () => '', changed: () => {}, homeName: () => '', leave: () => {} };
+  const others = { waitingText: () => '', changed: () => {}, leave: () => {} };
   watch = new ResultWatch({ recordToken: 'R1', paid, ...others });
 });
 afterEach(() => void vi.useRealTimers());

@@ -4,6 +4,7 @@ import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { showWaiting } from '@/kit/overlays/waiting';
 import { PaymentService } from '@/services/payment/payment';
+import { homeName } from './leaving';
 
 const EVERY = 2000;
 const LAST_CYCLE = 6;
@@ -15,8 +16,7 @@ interface Cashier {
   /** A payment is being asked for or awaited, or no longer. */
   changed(isExcuting: boolean): void;
   paid(): void;
-  /** Where the user may go instead of waiting longer. */
-  homeName(): string;
+  /** The user would rather go home than wait longer. */
   leave(): void;
 }
 
@@ -71,7 +71,7 @@ export class ResultWatch {
       modal: true,
       render: () => <Label align="center" style={styles.text} text={'等待支付结果超时，\n是否要继续等待？'} />,
       buttons: [
-        { text: `返回${this.cashier.homeName()}`, press: () => this.cashier.leave() },
+        { text: `返回${homeName()}`, press: () => this.cashier.leave() },
         { text: '继续等待', main: true, press: () => this.onMonitorPay() },
       ],
     });

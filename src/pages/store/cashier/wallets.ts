@@ -1,6 +1,7 @@
 import { type Data, type Done, found, reading } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
 import { toldBy } from '@/core/feedback';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -9,31 +10,26 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Alipay, UnionPay } from '@/platform/wallets';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
 import { type PayMethod, PaymentService } from '@/services/payment/payment';
-import { byMiniProgram, dueOf, isAlipay, isWeChat, PayKind } from './methods';
-import type { Till } from './till';
+import { byMiniProgram, dueOf } from './methods';
+import { notPaid, type Till } from './till';
 
 const log = (module: string, ...parts: unknown[]) => GlobalContext.dblogger.write(parts.join('>'), module);
 const fail = (text: string, seconds = 2) => void Toast.error(text, seconds);
 
-/** Hands payments over to the wallets on the phone, and to the page of an enterprise wallet. */
+/**
+ * Hands payments over to the wallets on the phone, and to the page of an enterprise wallet. Each way ends once the wallet has
+ * answered, or when it can't be opened.
+ */
 export class Wallets {
   constructor(private till: Till) {}
 
-  /** Ends once the wallet has answered, or when it can't be opened. */
-  async open(method: PayMethod): Promise<void> {
-    if (isAlipay(method)) await this.onAlipay(method);
-    else if (isWeChat(method)) await this.onWxPay(method);
-    else if (method.KindId === PayKind.unionPay) await this.onUnionPay(method);
-    else if (method.KindId === PayKind.enterprise) await this.onTenPay(method);
-  }
-
   /** Null: refused, which has been said. */
-  private ask = <T>(load: (done: Done<T>) => void, words?: string): Promise<T | null> =>
-    new Promise((resolve) => this.till.askServer(load, resolve, words, () => resolve(null)));
+  private ask = <T>(load: (done: Done<T>) => void): Promise<T | null> =>
+    new Promise((resolve) => this.till.ask(load, resolve, () => resolve(null)));
 
   /** Brings a wallet up; one that does not come up says so. */
   private async visit<T>(start: () => Promise<T>, failed: string, next: (answer: T) => void, seconds = 2) {
-    this.till.doubt();
+    this.till.isInDoubt = true;
     let answer: Promise<T>;
     try {
       answer = start();
@@ -43,21 +39,21 @@ export class Wallets {
     await answer.then(next, () => fail(failed));
   }
 
-  private async onAlipay({ PayId }: PayMethod) {
+  onAlipay = async ({ PayId }: PayMethod): Promise<void> => {
     const { alipayAppId: appId, alipayRSAPrivate: rsaPrivate } = ApiConfig;
     if (!appId || !rsaPrivate) return fail('支付宝尚未配置，请联系管理员处理！');
-    const { recordToken, siteName, state } = this.till;
+    const { recordToken, record } = this.till;
     const path = await this.ask<string>((done) => PaymentService.requestAlipay(recordToken, PayId, done));
     if (path === null) return;
-    const tradeNumber = state.record?.TradeNumber ?? '';
+    const tradeNumber = record?.TradeNumber ?? '';
     const order = {
       appId,
       rsa2: true,
       rsaPrivate,
-      subject: `${siteName || ApiConfig.appName}-${tradeNumber}`,
+      subject: `${wholesale.coreConfig.SiteName || ApiConfig.appName}-${tradeNumber}`,
       body: `订单${tradeNumber}`,
       tradeNo: tradeNumber,
-      totalAmount: dueOf(state.record).toFixed(2),
+      totalAmount: dueOf(record).toFixed(2),
       timeStamp: getNowTime(),
       noticeUrl: `${ApiConfig.apiDomain}/${path}`,
     };
@@ -70,18 +66,17 @@ export class Wallets {
         else if (Number(resultStatus) !== 6001) Toast.message(memo);
       },
     );
-  }
+  };
 
-  private async onWxPay(method: PayMethod) {
+  onWxPay = async (method: PayMethod): Promise<void> => {
     if (!ApiConfig.wxAppId || !ApiConfig.wxAppSecret) return fail('微信支付尚未配置，请联系管理员处理！');
     if (!(await WeChat.isWXAppInstalled())) return fail('唤醒微信失败！疑似环境问题，请联系管理员处理！');
     const request = { recordToken: this.till.recordToken, selectId: method.PayId };
-    const content = await this.ask<Data & { partnerId: string }>(
-      (done) => PaymentService.requestWxPay(request, done),
-      '请求支付失败！',
+    const content = await this.ask<Data & { partnerId: string }>((done) =>
+      PaymentService.requestWxPay(request, notPaid(done)),
     );
     if (content) await (byMiniProgram(method) ? this.requestWxMiniProgramPay(content) : this.requestWxPay(content));
-  }
+  };
 
   private async requestWxPay(content: Data & { partnerId: string }) {
     const prepayId = String(content.package ?? '').replace('prepay_id=', '');
@@ -136,7 +131,7 @@ export class Wallets {
     );
   }
 
-  private async onUnionPay({ PayId }: PayMethod) {
+  onUnionPay = async ({ PayId }: PayMethod): Promise<void> => {
     const tn = await this.askCashier(PayId, 'tn');
     if (!tn) return;
     await this.visit(
@@ -148,9 +143,9 @@ export class Wallets {
         else Toast.message(upPayResult);
       },
     );
-  }
+  };
 
-  private async onTenPay({ PayId }: PayMethod) {
+  onTenPay = async ({ PayId }: PayMethod): Promise<void> => {
     const url = await this.askCashier(PayId, 'url');
     if (!url) return;
     let isTenPayBack = false;
@@ -159,7 +154,7 @@ export class Wallets {
       isTenPayBack = true;
       this.till.follow();
     };
-    this.till.doubt();
+    this.till.isInDoubt = true;
     NavigateHelper.navigate('TransferContainer', { title: '腾讯微企付', url, callback });
-  }
+  };
 }

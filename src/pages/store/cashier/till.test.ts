@@ -1,0 +1,117 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { type Done, UNHEARD_TEXT } from '@/core/answer';
+import { setFeedback } from '@/core/feedback';
+import { type AppliedPayment, PaymentService } from '@/services/payment/payment';
+import { Till } from './till';
+
+vi.mock('@/kit/overlays/Sheet', () => ({ openSheet: () => () => {} }));
+vi.mock('@/kit/overlays/waiting', () => ({ showWaiting: () => () => {} }));
+
+const said = vi.fn();
+const asked = vi.fn();
+setFeedback({ message: said, error: said, success: said, ask: ({ title }) => asked(title) });
+
+const page = { redraw: vi.fn(), loaded: vi.fn(), goOn: vi.fn(), showResult: vi.fn(), renewBeneath: vi.fn() };
+const due = vi.spyOn(PaymentService, 'getPayments');
+const isPaid = vi.spyOn(PaymentService, 'isPaid');
+const monitor = vi.spyOn(PaymentService, 'monitorPay');
+
+/** What is sent waits here for its answer. */
+let answers: Done<unknown>[];
+const send = (done: Done<unknown>) => void answers.push(done);
+const end = vi.fn();
+
+function open(record: AppliedPayment = {}): Till {
+  due.mockImplementation((_, done) => done(true, { Payable: 119, IsPayable: 1, ...record }));
+  const till = new Till('R1', page);
+  till.load();
+  return till;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+  answers = [];
+  isPaid.mockImplementation((_, done) => done(true, false));
+  monitor.mockImplementation((_, done) => done(false));
+});
+
+test('a payment is sent once, and its result is shown once', () => {
+  const till = open();
+  till.pay(send, end);
+  expect(till.isBusy).toBe(true);
+  till.pay(send, end);
+  expect(end.mock.calls).toEqual([[false]]);
+  answers[0](true, null);
+  till.follow(true);
+  vi.runAllTimers();
+  till.pay(send, end);
+  expect(answers).toHaveLength(1);
+  expect(page.showResult.mock.calls).toEqual([[false]]);
+});
+
+test('a second press while the first one still asks what is due sends nothing', () => {
+  const till = open({ IsPayable: 0 });
+  isPaid.mockImplementation((_, done) => void setTimeout(() => done(true, false), 900));
+  for (const _ of [1, 2]) till.whileDue(() => till.pay(send, end), end);
+  vi.runAllTimers();
+  expect(answers).toHaveLength(1);
+});
+
+test('a refused payment can be tried again, for what is due by then', () => {
+  const till = open();
+  till.pay(send, end);
+  open({ Payable: 110 });
+  answers[0](false, '余额不足');
+  expect(said).toHaveBeenCalledWith('请求支付失败！余额不足', 3);
+  expect(till).toMatchObject({ isBusy: false, record: { Payable: 110 } });
+  till.pay(send, end);
+  expect(answers).toHaveLength(2);
+});
+
+test('behind a lost reply the payment is looked for, and before it is sent again', () => {
+  const till = open();
+  till.pay(send, end);
+  answers[0](false, UNHEARD_TEXT);
+  expect(till.isBusy).toBe(true);
+  vi.runAllTimers();
+  expect(till.isBusy).toBe(false);
+  isPaid.mockImplementation((_, done) => done(true, true));
+  till.pay(send, end);
+  expect(answers).toHaveLength(1);
+  expect(page.showResult).toHaveBeenCalledOnce();
+});
+
+test.each([
+  [true, null, '支付成功'],
+  [false, '余额不足', '请求支付失败！余额不足'],
+  [false, UNHEARD_TEXT, UNHEARD_TEXT],
+] as const)('who has left meanwhile reads how it went: %s %s', (ok, answer, text) => {
+  const till = open();
+  till.pay(send, end);
+  till.leave('StoreMain');
+  answers[0](...([ok, answer] as Parameters<Done<unknown>>));
+  expect(said.mock.calls.map(([first]) => first)).toEqual([text]);
+  expect(page.renewBeneath).toHaveBeenCalledOnce();
+  expect(page.showResult).not.toHaveBeenCalled();
+});
+
+test('who collects what the customer has paid meanwhile books nothing, and is told', () => {
+  const till = open({ IsPayable: 0 });
+  isPaid.mockImplementation((_, done) => done(true, true));
+  till.pay(send, end);
+  expect(answers).toHaveLength(0);
+  expect(asked).toHaveBeenCalledWith('该单据已付款');
+  expect(page.showResult).not.toHaveBeenCalled();
+});
+
+test('what was collected behind a lost reply is a success, not somebody else’s payment', () => {
+  const till = open({ IsPayable: 0 });
+  till.pay(send, end);
+  answers[0](false, UNHEARD_TEXT);
+  vi.runAllTimers();
+  isPaid.mockImplementation((_, done) => done(true, true));
+  till.pay(send, end);
+  expect(asked).not.toHaveBeenCalled();
+  expect(page.showResult).toHaveBeenCalledOnce();
+});

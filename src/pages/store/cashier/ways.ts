@@ -1,0 +1,84 @@
+import type { ComponentType } from 'react';
+import { Toast } from '@/kit/overlays/Toast';
+import { type PayMethod, PaymentService } from '@/services/payment/payment';
+import { Counter } from './counter';
+import { EnterpriseLogo, EnterpriseNotes } from './Enterprise';
+import { byCode, covers, type Purse } from './methods';
+import type { PayCode } from './payCode';
+import type { Till } from './till';
+import type { Wallets } from './wallets';
+
+/** All that is special about a way to pay. */
+export interface Way {
+  /** What the button does. */
+  pay(method: PayMethod): void;
+  /** What a tap on its row does beside choosing it. */
+  tap?(method: PayMethod): void;
+  /** What it pays from, where that may be too little. */
+  purse?: Purse;
+  /** Stands in its row in place of icon and name, and what stands below. */
+  Head?: ComponentType;
+  Notes?: ComponentType;
+  /** Paid on a page of which a browser hears nothing: who comes back may have paid. */
+  isPage?: boolean;
+}
+
+/** Tells how a method is paid. A new kind is a line in the table. */
+export function waysToPay(till: Till, code: PayCode, wallets: Wallets): (method: PayMethod) => Way {
+  const counter = new Counter(till);
+
+  const sheet = (open: Way['pay']): Way => ({ tap: open, pay: open });
+  const received = (title: string) => sheet((method) => counter.askReceived(method, title));
+  /** Leaves the app, so that a tap only chooses it. */
+  const wallet = (open: (method: PayMethod) => Promise<void>): Way => ({
+    pay: (method) => till.visit(() => open(method)),
+  });
+  const account = (purse: Purse): Way => {
+    const isEnough = () => covers(purse, till.record);
+    const open = (method: PayMethod) => counter.askPassword(method, purse);
+    // What was too little may have been topped up on another device.
+    const look = (method: PayMethod) => till.whileDue(() => (isEnough() ? open(method) : Toast.message(purse.refusal)));
+    return {
+      purse,
+      tap: (method) => isEnough() && open(method),
+      pay: (method) => (isEnough() ? open(method) : look(method)),
+    };
+  };
+
+  const alipay = wallet(wallets.onAlipay);
+  const weChat = wallet(wallets.onWxPay);
+  /** By `KindId`. */
+  const ways: Record<number, Way | undefined> = {
+    1: account({
+      send: PaymentService.requestPrePay,
+      name: '余额',
+      amount: 'EnbBalance',
+      isEnough: 'IsEnough',
+      short: '可用余额不足，请先充值',
+      refusal: '预存款可用余额不足',
+      filledUp: 'Recharge',
+    }),
+    2: alipay,
+    3: weChat,
+    14: sheet(counter.takeCash),
+    15: received('刷卡确认'),
+    17: sheet(counter.remit),
+    18: account({
+      send: PaymentService.requestCreditPay,
+      name: '额度',
+      amount: 'CreditBalance',
+      isEnough: 'IsCreditEnough',
+      short: '可用额度不足',
+      refusal: '授信可用额度不足',
+    }),
+    30: alipay,
+    31: weChat,
+    38: received('线下付款确认'),
+    51: { ...wallet(wallets.onTenPay), Head: EnterpriseLogo, Notes: EnterpriseNotes, isPage: true },
+    62: wallet(wallets.onUnionPay),
+    66: weChat,
+  };
+  const unknown: Way = { pay: () => Toast.sad('很抱歉，平台尚未配置支付方式，请联系客服解决') };
+
+  return (method) => (byCode(method) ? sheet(code.load) : (ways[method.KindId] ?? unknown));
+}
