@@ -41,6 +41,8 @@ interface State {
 interface Props {
   /** The fields of an order that is being changed. */
   saved?: readonly Data[];
+  /** Something has been typed or chosen. */
+  onTyped?: () => void;
 }
 
 /**
@@ -106,6 +108,7 @@ export class CustomFields extends Part<Props, State> {
 
   private change(key: string, part: Partial<CustomFieldEntry>) {
     this.setState(({ forms: form }) => ({ forms: { ...form, [key]: { ...form[key], ...part } } }));
+    this.props.onTyped?.();
   }
 
   private onTextInputChange = (key: string, value: string) => this.change(key, { value });

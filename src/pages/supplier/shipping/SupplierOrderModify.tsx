@@ -55,6 +55,8 @@ interface State extends FrameState, OrderForm {
   order?: OrderModel;
   areaId: number;
   isFree: boolean;
+  /** The site's own fields have been changed. */
+  hasTyped?: boolean;
 }
 
 /** What an adjustment changes of an order: by this one that came through without an answer is known. Nor does it change what is paid. */
@@ -113,7 +115,7 @@ export default class SupplierOrderModify extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    const { order, lines, remark, consignee, discount, payType, sums } = this.state;
+    const { order, lines, remark, consignee, discount, payType, sums, hasTyped } = this.state;
     if (!order || this.saving.busy) return false;
     const [now, before] = [
       { data: lines, BuyRemark: remark, PayTypeId: payType?.Id ?? order.PayTypeId, ...sums },
@@ -121,7 +123,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     ].map(({ data, BuyRemark, PayTypeId, Taxes, Freight }) =>
       JSON.stringify([data.map(lineText), BuyRemark, PayTypeId, Taxes || 0, Freight || 0]),
     );
-    return now !== before || !!consignee.id || !!discount.type;
+    return hasTyped || now !== before || !!consignee.id || !!discount.type;
   }
 
   private takeOrder(order: OrderModel, form: Omit<OrderForm, 'discount'> = toForm(order)) {
@@ -402,7 +404,11 @@ export default class SupplierOrderModify extends BasePage<State> {
           />
         </Card>
         {this.renderAmounts(order)}
-        <CustomFields ref={this.fields} saved={order.CustomizeFields} />
+        <CustomFields
+          ref={this.fields}
+          saved={order.CustomizeFields}
+          onTyped={() => this.setState({ hasTyped: true })}
+        />
       </EditorFrame>
     );
   }
