@@ -59,6 +59,9 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await page.getByRole('tab', { name: '外出打卡' }).click();
   await app.button('添加备注').click();
   await page.getByPlaceholder('请输入外出打卡备注').fill('给客户送样品');
+  // A press beside the sheet, meant for the keyboard, costs no text.
+  await page.mouse.click(195, 60);
+  await app.button('继续填写').click();
   await app.button('确定').click();
   await expect(page.getByText('文一西路')).toBeVisible();
   // Neither the reply nor a look at the list comes through: made again, it is the same punch.

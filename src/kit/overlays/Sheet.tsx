@@ -8,6 +8,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
+import { askToDrop } from './ask';
 import { Overlay, type OverlayHandle } from './Overlay';
 import { overlayStyles } from './overlayStyles';
 
@@ -35,12 +36,16 @@ export interface SheetOptions {
   height?: DimensionValue;
   /** Only the app closes it. */
   modal?: boolean;
+  /** Whether something has been written there that is nowhere else yet: whoever leaves without a button is asked first. */
+  isUnsent?: () => boolean;
   /** Runs once the sheet has gone, whichever way. */
   closed?: () => void;
 }
 
 interface FrameProps extends Pick<SheetOptions, 'title' | 'buttons' | 'height'> {
   close: Close;
+  /** What the "×" does instead. */
+  leave?: Close;
   footer?: ReactNode;
   children: ReactNode;
 }
@@ -71,10 +76,10 @@ function FootButton({ text, main, disabled, press = (end) => end(), close }: She
 }
 
 /** What a sheet shows: its title with the "×", the body, the foot. */
-export function SheetFrame({ title, buttons, footer, height, close, children }: FrameProps) {
+export function SheetFrame({ title, buttons, footer, height, close, leave = close, children }: FrameProps) {
   return (
     <>
-      <SheetHead title={title} close={close} />
+      <SheetHead title={title} close={leave} />
       {height === undefined ? (
         <ScrollView style={styles.body} keyboardShouldPersistTaps="handled">
           {children}
@@ -94,12 +99,19 @@ export function SheetFrame({ title, buttons, footer, height, close, children }: 
   );
 }
 
-export function Sheet({ render, footer, modal, closed, ...frame }: SheetOptions) {
+export function Sheet({ render, footer, modal, isUnsent, closed, ...frame }: SheetOptions) {
   const sheet = useRef<OverlayHandle>(null);
   const close = () => sheet.current?.close();
+  const leave = isUnsent && (() => (isUnsent() ? askToDrop(close) : close()));
   return (
-    <Overlay.PullView ref={sheet} modal={modal} onDisappearCompleted={closed} style={{ height: frame.height }}>
-      <SheetFrame {...frame} close={close} footer={footer?.(close)}>
+    <Overlay.PullView
+      ref={sheet}
+      modal={modal}
+      onCloseRequest={leave}
+      onDisappearCompleted={closed}
+      style={{ height: frame.height }}
+    >
+      <SheetFrame {...frame} close={close} leave={leave} footer={footer?.(close)}>
         {render(close)}
       </SheetFrame>
     </Overlay.PullView>

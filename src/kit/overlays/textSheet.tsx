@@ -1,6 +1,6 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { TextArea } from '@/kit/fields/TextArea';
+import { TextArea, type TextAreaProps } from '@/kit/fields/TextArea';
 import { theme } from '@/kit/theme';
 import { openSheet, type SheetButton, type SheetOptions } from './Sheet';
 
@@ -10,52 +10,47 @@ interface TextSheetOptions extends Pick<SheetOptions, 'title' | 'closed'> {
   label?: string;
   /** What it is about. */
   head?: ReactNode;
+  /** What stands in the field already, how much may, and how high it is. */
+  field?: Pick<TextAreaProps, 'defaultValue' | 'maxLength' | 'showCount' | 'autoFocus' | 'style'>;
   /** A button gets what stands in the field, without blanks around it. */
   buttons: (Omit<SheetButton, 'press'> & { press?: (text: string, close: () => void) => void })[];
 }
 
-function Field({
-  placeholder,
-  label,
-  onChange,
-}: {
-  placeholder: string;
-  label: string;
-  onChange: (t: string) => void;
-}) {
-  const [text, setText] = useState('');
-  const change = (next: string) => {
-    setText(next);
-    onChange(next);
-  };
-  return (
-    <View style={styles.field}>
-      <TextArea value={text} placeholder={placeholder} aria-label={label} onChangeText={change} />
-    </View>
-  );
-}
-
-/** Asks for a reason or a remark; it starts empty every time. */
+/** Asks for a reason or a remark. */
 export function openTextSheet({
   placeholder,
   label = placeholder,
   head,
+  field = {},
   buttons,
   ...sheet
 }: TextSheetOptions): () => void {
-  let typed = '';
+  let typed = field.defaultValue ?? '';
+  /** What a button has been given is not lost with the sheet. */
+  let given = typed;
   const change = (text: string) => {
     typed = text.trim();
   };
   return openSheet({
     ...sheet,
+    isUnsent: () => typed !== given,
     render: () => (
       <>
         {head}
-        <Field placeholder={placeholder} label={label} onChange={change} />
+        <View style={styles.field}>
+          <TextArea {...field} placeholder={placeholder} aria-label={label} onChangeText={change} />
+        </View>
       </>
     ),
-    buttons: buttons.map(({ press, ...button }) => ({ ...button, press: press && ((close) => press(typed, close)) })),
+    buttons: buttons.map(({ press, ...button }) => ({
+      ...button,
+      press:
+        press &&
+        ((close) => {
+          given = typed;
+          press(typed, close);
+        }),
+    })),
   });
 }
 

@@ -14,6 +14,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
+import { openTextSheet } from '@/kit/overlays/textSheet';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { enlarged, sheetOnUse, theme } from '@/kit/theme';
@@ -27,7 +28,6 @@ import { PermissionManager } from '@/services/account/permission';
 import type { OutPunch, PunchRule, PunchSlot, PunchType } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 import { AMapService, AreaService, type MapAddress } from '@/services/places/area';
-import { editOutRemark } from './OutRemarkEditor';
 import { PunchClock } from './PunchClock';
 import { type Fence, fencesOf, PunchMap } from './PunchMap';
 
@@ -436,6 +436,28 @@ export default class ClockInHome extends BasePage<State> {
     );
   }
 
+  /** What a punch outside the office is for. */
+  private editRemark = () => {
+    const placeholder = '请输入外出打卡备注';
+    const take = (outRemark: string, close: () => void) => {
+      if (!outRemark) return Toast.message(placeholder);
+      close();
+      this.setState({ outRemark });
+    };
+    openTextSheet({
+      title: '外出打卡备注',
+      placeholder,
+      field: {
+        defaultValue: this.state.outRemark,
+        maxLength: 200,
+        showCount: true,
+        autoFocus: true,
+        style: { minHeight: 150 },
+      },
+      buttons: [{ text: '确定', main: true, press: take }],
+    });
+  };
+
   override _render() {
     const {
       tabIndex,
@@ -449,7 +471,6 @@ export default class ClockInHome extends BasePage<State> {
       fullAddress,
       outRemark,
     } = this.state;
-    const editRemark = () => editOutRemark(outRemark, (text) => this.setState({ outRemark: text }));
     // On a small phone it would hide how to let the app know the place.
     const hasMap = rule && !isInRange && (place || (fences.length && !isLost));
     return (
@@ -485,11 +506,11 @@ export default class ClockInHome extends BasePage<State> {
             <View style={styles.lines}>
               {fullAddress ? <Label size="lg" bold align="center" text={fullAddress} /> : this.renderUnplaced()}
               {outRemark ? (
-                <Touch style={styles.remark} onPress={editRemark}>
+                <Touch style={styles.remark} onPress={this.editRemark}>
                   <Label type="gray" text={outRemark} />
                 </Touch>
               ) : (
-                <Button type="link" title="添加备注" onPress={editRemark} />
+                <Button type="link" title="添加备注" onPress={this.editRemark} />
               )}
             </View>
           </ScrollView>

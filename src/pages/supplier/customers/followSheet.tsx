@@ -55,7 +55,7 @@ const PickRow = ({ title, asked, id, choose }: PickRowProps) => {
 interface FormProps extends Omit<FollowSheetProps, 'added'> {
   sending: SheetWrite;
   /** What the button at the foot does, as the form stands. */
-  ready: (save: (close: () => void) => void) => void;
+  ready: (isWritten: boolean, save: (close: () => void) => void) => void;
 }
 
 function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
@@ -84,7 +84,7 @@ function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
     }),
   );
 
-  ready((close) => {
+  ready(content !== '' || images.length > 0, (close) => {
     if (!followType) return void Toast.message('请选择跟进类型', 2);
     const type = types.content?.find(({ Id }) => Id === followType)?.Name;
     const writing: Writing<FollowRecord & { Id: number }> = {
@@ -127,8 +127,9 @@ function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
 /** Lets staff note what they did with a customer. */
 export function openFollowSheet({ added, ...of }: FollowSheetProps): void {
   let save = (_close: () => void) => {};
-  const ready: FormProps['ready'] = (next) => {
-    save = next;
+  let isWritten = false;
+  const ready: FormProps['ready'] = (...now) => {
+    [isWritten, save] = now;
   };
   const sending = sheetWrite((ok, answer) => {
     if (ok || answer) added();
@@ -137,6 +138,7 @@ export function openFollowSheet({ added, ...of }: FollowSheetProps): void {
     title: '添加跟进记录',
     render: () => <FollowForm {...of} sending={sending} ready={ready} />,
     buttons: [{ text: '取消' }, { text: '添加', main: true, press: (close) => save(close) }],
+    isUnsent: () => isWritten && !sending.running,
     closed: sending.closed,
   });
 }
