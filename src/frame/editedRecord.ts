@@ -7,16 +7,16 @@ import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { ask } from '@/kit/overlays/ask';
 
 /** A form that adds a record, which is to come once. */
-interface Added<R, F extends object> {
-  newest(done: Done<ListPage<{ Id: number }>>): void;
-  read(id: number, done: Done<R>): void;
+interface Added<R, F extends object, Row> {
+  newest(done: Done<ListPage<Row>>): void;
+  read(row: Row, done: Done<R>): void;
   /** The parts that tell it from others. */
   by: (keyof F)[];
   /** Whether whoever is logged in can have written it. */
   isOwn?(record: R): boolean;
 }
 
-interface Options<R, F extends object> {
+interface Options<R, F extends object, Row> {
   /** As for `sharedRecord`. */
   name: string;
   read(done: Done<R>): void;
@@ -34,7 +34,7 @@ interface Options<R, F extends object> {
   written?(form: F): { [part in keyof F]-?: unknown };
   /** Puts together what both have changed; of the parts that it leaves out one of the two is chosen. */
   join?(forms: Versions<F>): Joining<F>;
-  added?: false | Added<R, F>;
+  added?: false | Added<R, F, Row>;
   /** The state in which it can't be changed any more, such as "已取消". */
   closed?(record: R): string;
 }
@@ -48,7 +48,9 @@ const plain = (_: string, value: unknown) =>
  * The record that a form changes, for `load` and `commit`. Where somebody else has changed it meanwhile, the form takes
  * that over beside what has been typed here; whoever has changed the same chooses which is to stand.
  */
-export function editedRecord<R, F extends object>(options: Options<R, F>) {
+export function editedRecord<R, F extends object, Row extends { Id: number } = { Id: number }>(
+  options: Options<R, F, Row>,
+) {
   const { name, read, isOnTop, renewBeneath, toForm, form, fill, added } = options;
   const { written = (it: F) => it, join = () => ({}), closed = () => '' } = options;
   type Part = keyof F;
@@ -84,20 +86,6 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
     },
   });
 
-  /** Tells a new one from others by these parts, as they stand in the form. */
-  const mark = (...parts: Part[]) => {
-    const wanted = textsOf(form());
-    const isSame = (now: R) => {
-      const is = textsOf(toForm(now));
-      return parts.every((part) => is.get(part) === wanted.get(part));
-    };
-    return {
-      text: JSON.stringify(parts.map((part) => wanted.get(part))),
-      whole: JSON.stringify([...wanted]),
-      isSame,
-    };
-  };
-
   return {
     /** Whether the form says something that its record does not, and still can. */
     isChanged: (): boolean => isShown && !end && !bears(textsOf(form()))(shown),
@@ -113,18 +101,17 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
       }),
     /** `also`: what the pressed button says beside the form. */
     write(send: (done: Done<unknown>) => void, done: Done<unknown>, also: Partial<F> = {}): void {
-      if (added && documents) {
-        const { isSame, ...marked } = mark(...added.by);
-        const isIt = ({ Id }: { Id: number }, told: Done<boolean>) =>
-          added.read(
-            Id,
-            reading((now) => isSame(now) && added.isOwn?.(now) !== false, told),
-          );
-        return documents.write({ ...marked, send, isIt }, done);
-      }
       const wanted = textsOf({ ...form(), ...also });
+      const whole = JSON.stringify([...wanted]);
+      if (added && documents) {
+        const text = JSON.stringify(added.by.map((part) => wanted.get(part)));
+        const isSame = (now: R) =>
+          added.by.every((part) => textsIn(now).get(part) === wanted.get(part)) && added.isOwn?.(now) !== false;
+        const isIt = (row: Row, told: Done<boolean>) => added.read(row, reading(isSame, told));
+        return documents.write({ text, whole, send, isIt }, done);
+      }
       [end, clash] = ['', undefined];
-      record.write({ shown, send, isDone: bears(wanted), wanted: JSON.stringify([...wanted]) }, (...answer) => {
+      record.write({ shown, send, isDone: bears(wanted), wanted: whole }, (...answer) => {
         const theirs = clash;
         if (answer[0]) return done(...answer);
         if (end) return done(false, end);
@@ -142,6 +129,5 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
         });
       });
     },
-    mark,
   };
 }

@@ -8,14 +8,13 @@ import type { ManualReturn } from '@/services/returns/supplierReturns';
 
 export const ENTERED = '您的申请提交成功，我们会尽快为您处理！';
 
-/** Enters returns for customers, each once. `reType` 4: goods that staff fetch. */
-export function returnEntry(reType?: 4) {
+/** Enters returns for customers, each once. */
+export function returnEntry() {
   const documents = newDocument<RetreatModel>({
-    name: `return_entry_${reType ?? ''}`,
-    newest: (done) => RetreatService.getRetreatList({ reType }, done),
+    name: 'return_entry',
+    newest: (done) => RetreatService.getRetreatList({}, done),
   });
-  /** `isSame`: whether a document says what this one does; by itself one for the customer with this sum. */
-  return (of: ManualReturn, done: Done<unknown>, isSame?: (record: RetreatDetail) => boolean): void => {
+  return (of: ManualReturn, done: Done<unknown>): void => {
     documents.write(
       {
         text: of.storeId + of.xml,
@@ -26,7 +25,7 @@ export function returnEntry(reType?: 4) {
           // Some servers name the customer only.
           const isForHim = ({ Retreat: { fromFKId } }: RetreatDetail) =>
             fromFKId ? num(fromFKId) === of.storeId : BuyerName === of.storeName;
-          RetreatService.getDetail(OddNumber, reading(isSame ?? isForHim, answer));
+          RetreatService.getDetail(OddNumber, reading(isForHim, answer));
         },
       },
       done,

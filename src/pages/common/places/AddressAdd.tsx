@@ -4,7 +4,6 @@ import { pickPlace } from '@/components/places/pickPlace';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
 import { type Done, found, reading } from '@/core/answer';
 import { deleting } from '@/core/flow/lookFirst';
-import { newDocument } from '@/core/flow/newDocument';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type PageProps } from '@/frame/BasePage';
@@ -84,23 +83,20 @@ export default class AddressAdd extends BasePage<State> {
   private params = this.getNavigationParams<'AddressAdd'>();
   private service = this.params.fkFlag === 2 ? AddressService : AccountAddress;
   private saving = this.writeAction();
-  private added = newDocument<AddressRow>({
-    name: `address ${this.params.fkFlag} ${this.params.fkId}`,
-    newest: (done) =>
-      this.service.loadUserAddressList(
-        { fkId: this.params.fkId ?? 0 },
-        reading((rows) => ({ rows, total: rows.length }), done),
-      ),
-  });
   /** The store and the staff who serve it both edit it. */
-  private record = editedRecord({
+  private record = editedRecord<AreaAddress, ReturnType<typeof toForm>, AddressRow>({
     ...this.asked,
-    name: `address ${this.params.fkFlag} ${this.params.address?.id}`,
-    read: (done: Done<AreaAddress>) => this.find(found('该收货地址已被删除', done)),
-    opened: this.params.address as AreaAddress,
+    name: `address ${this.params.fkFlag} ${this.params.address?.id || `of ${this.params.fkId}`}`,
+    read: (done) => this.find(found('该收货地址已被删除', done)),
+    opened: this.params.address,
     toForm,
     form: () => toForm(this.state.draft),
     fill: ({ place, ...part }) => this.change({ ...part, ...place }),
+    added: !this.params.address?.id && {
+      newest: (done) => this.list(reading((rows) => ({ rows, total: rows.length }), done)),
+      read: (row, done) => done(true, toAreaAddress(row)),
+      by: ['name', 'mobile', 'place'],
+    },
   });
   private tree: AreaNode[] = [];
   /** What stands there by itself once the place has been found. */
@@ -134,10 +130,14 @@ export default class AddressAdd extends BasePage<State> {
     return draft.id > 0 ? this.record.isChanged() : draft.name !== '' || draft.mobile !== '';
   }
 
+  private list(done: Done<AddressRow[]>) {
+    this.service.loadUserAddressList({ fkId: this.params.fkId ?? 0 }, done);
+  }
+
   /** The address as it is now; nothing once it has been deleted. */
   private find(done: Done<AreaAddress | undefined>) {
     const own = (rows: AddressRow[]) => rows.map(toAreaAddress).find(({ id }) => id === this.params.address?.id);
-    this.service.loadUserAddressList({ fkId: this.params.fkId ?? 0 }, reading(own, done));
+    this.list(reading(own, done));
   }
 
   private change = (part: Partial<Draft>) => this.setState(({ draft }) => ({ draft: { ...draft, ...part } }));
@@ -211,24 +211,14 @@ export default class AddressAdd extends BasePage<State> {
     if (failed) return Toast.message(failed[1]);
     const { province, city, area, address } = draft;
     const record = { ...draft, fkId: this.params.fkId ?? 0, detail: province + city + area + address };
-    const textOf = ({ name, mobile, detail }: AreaAddress) => name + mobile + detail;
-    const text = textOf(record);
-    const save = (done: Done<unknown>) => {
-      // Whoever opened the page takes over the address, also once this page has been left.
-      const saved: typeof done = (...answer) => {
+    const send = (done: Done<unknown>) =>
+      draft.id > 0 ? this.service.modifyAddress(record, done) : this.service.addAddress(record, done);
+    const save = (done: Done<unknown>) =>
+      this.record.write(send, (...answer) => {
+        // Whoever opened the page takes over the address, also once this page has been left.
         if (answer[0]) this.onNavigationCallBack(record);
         done(...answer);
-      };
-      if (draft.id > 0) return this.record.write((sent) => this.service.modifyAddress(record, sent), saved);
-      this.added.write(
-        {
-          text,
-          send: (sent) => this.service.addAddress(record, sent),
-          isIt: (row, told) => told(true, textOf(toAreaAddress(row)) === text),
-        },
-        saved,
-      );
-    };
+      });
     this.commit(this.saving, save, { success: `${draft.id > 0 ? '修改' : '添加'}收货地址成功`, failure: '' });
   };
 

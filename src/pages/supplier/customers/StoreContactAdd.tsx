@@ -50,7 +50,7 @@ export default class StoreContactAdd extends BasePage<State> {
           (paging, told) => SupplierStoreService.getStoreContact({ storeId: this.storeId, ...paging }, told),
           done,
         ),
-      read: SupplierStoreService.getContactDetail,
+      read: ({ Id }, done) => SupplierStoreService.getContactDetail(Id, done),
       by: ['name', 'mobile'],
     },
   });

@@ -71,7 +71,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
     }),
     added: this.ruleId <= 0 && {
       newest: (done) => SupplierWorkService.getClockInRuleList({}, done),
-      read: SupplierWorkService.getClockInRuleDetail,
+      read: ({ Id }, done) => SupplierWorkService.getClockInRuleDetail(Id, done),
       by: ['ruleName', 'ruleStaff'],
     },
   });

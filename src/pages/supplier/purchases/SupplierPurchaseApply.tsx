@@ -109,7 +109,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     join: joinDocument(written),
     added: !this.id && {
       newest: (done) => purchases.getPurchasePages({}, done),
-      read: purchases.getPurchaseStorageDetail,
+      read: ({ Id }, done) => purchases.getPurchaseStorageDetail(Id, done),
       // Not every server names the reduction.
       by: ['depotId', 'lines', 'discountRate', 'taxRate'],
       isOwn: ({ EName }) => mayBeOwn(EName),

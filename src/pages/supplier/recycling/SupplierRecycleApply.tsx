@@ -1,6 +1,6 @@
 import { askedBlock } from '@/components/figures/Block';
 import { firstRegion } from '@/components/places/RegionPicker';
-import { ENTERED, returnEntry } from '@/components/returns/entering';
+import { ENTERED } from '@/components/returns/entering';
 import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stock/DepotRow';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { keptOf, NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
@@ -19,6 +19,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import type { CustomerRow } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
+import type { RetreatModel } from '@/models/orders/orderRecord';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import {
   fromCatalogue,
@@ -80,8 +81,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
   private oddNumber = String(this.getNavigationParams<'SupplierRecycleApply'>().oddNumber ?? '');
   private saving = this.writeAction();
   private depots = askedBlock<DepotRow[]>((done) => AnnexService.getDepotist(user, done), this.redraw);
-  private enter = returnEntry(4);
-  private document = editedRecord<RetreatDetail, Form>({
+  private document = editedRecord<RetreatDetail, Form, RetreatModel>({
     ...this.asked,
     name: `return ${this.oddNumber}`,
     read: (done) =>
@@ -102,6 +102,11 @@ export default class SupplierRecycleApply extends BasePage<State> {
       lines: lines.map(written),
     }),
     join: joinDocument(written),
+    added: !this.oddNumber && {
+      newest: (done) => RetreatService.getRetreatList({ reType: 4 }, done),
+      read: ({ OddNumber }, done) => RetreatService.getDetail(OddNumber, done),
+      by: ['storeId', 'lines'],
+    },
     closed: ({ Retreat: { Status, RetreatStatus } }) => (isOpen(Status) ? '' : recycleState(RetreatStatus)),
   });
 
@@ -197,11 +202,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
       xml: goodsXml(lines, 'RetreatItem', depot?.Id),
     };
     const send = (done: Done<unknown>) => RetreatService.submitRetreatApply(document, done);
-    const save = (done: Done<unknown>) =>
-      this.oddNumber
-        ? this.document.write(send, done)
-        : this.enter(document, done, this.document.mark('storeId', 'lines').isSame);
-    this.commit(this.saving, save, { success: ENTERED });
+    this.commit(this.saving, (done) => this.document.write(send, done), { success: ENTERED });
   };
 
   // ---- the page

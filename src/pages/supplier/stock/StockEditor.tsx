@@ -82,7 +82,7 @@ export class StockEditor extends BasePage<State> {
     join: joinDocument(written),
     added: !this.id && {
       newest: (done) => stockDocuments.getInventoryPages({ isOut: this.way.isOut }, done),
-      read: stockDocuments.getInventoryDetail,
+      read: ({ Id }, done) => stockDocuments.getInventoryDetail(Id, done),
       by: ['depotId', 'isDraft', 'lines'],
       isOwn: ({ Inventory: [head] = [] }) => mayBeOwn(head?.Operator),
     },
