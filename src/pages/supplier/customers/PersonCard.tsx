@@ -39,6 +39,7 @@ export function usePeople<T extends Person>(people: People<T>): RowActions<'mark
           const { read, setDefault } = latest.current;
           const done = reporting(end);
           read(row.Id, (ok, now) => {
+            // A contact that is read alone doesn't say its number.
             if (ok) setDefault({ ...now, Id: row.Id }, Number(row.IsDefault) !== 1, done);
             else done(false, now);
           });
