@@ -1,4 +1,5 @@
 import { type App, expect, test } from './app';
+import { before } from './visit';
 
 interface Step {
   page: string;
@@ -153,6 +154,35 @@ test('whoever leaves a typed report is asked first, whichever way he goes', asyn
   await app.button('返回').click();
   await app.button('放弃').click();
   await expect(work).toBeHidden();
+});
+
+test('whoever has only looked at a form just leaves it, who has changed one thing there is asked first', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  for (const [route, given, name, text] of [
+    ['SupplierOrderModify', { oddNumber: `${before(2)}9059`, storeId: 101 }, '采购单号', 'CG1'],
+    ['SupplierAddStorage', { inventoryId: 598 }, '详细地址', '文三路1号'],
+    ['SupplierPurchaseApply', { inventoryId: 324 }, '备注', '易碎'],
+    ['SupplierGiftModify', { giftId: 7 }, '备注', '易碎'],
+    ['SupplierProductAdd', { productId: 1001 }, '包装规格', '散装'],
+    ['SupplierProductAdd', {}, '包装规格', '散装'],
+    ['SupplierStoreAdd', { storeId: 101 }, '联系人', '李雷'],
+    ['StoreContactAdd', { storeId: 101 }, '职务：', '店长'],
+    ['ClockInRuleAdd', { ruleId: 1 }, '规则名称', '总部'],
+  ] as const) {
+    const field = page.getByLabel(name).last();
+    await app.show(route, given);
+    await expect(field).toBeVisible();
+    await app.button('返回').click();
+    await expect(field).toBeHidden();
+    await app.show(route, given);
+    await field.fill(text);
+    await app.button('返回').click();
+    await app.button('放弃').click();
+    await expect(field).toBeHidden();
+  }
 });
 
 test('a list to choose from that could not be read is asked for again, and reaches the open sheet', async ({

@@ -102,6 +102,7 @@ export default class SupplierProductAdd extends BasePage<State> {
           done(true, product);
         });
       }),
+    opened: this.productId > 0 ? undefined : SupplierMallService.getManageProductModel(),
     toForm: toDraft,
     written: writtenIn,
     join: joinSorts,
@@ -114,8 +115,7 @@ export default class SupplierProductAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    const [now, before] = [this.state.draft, this.former].map((draft) => JSON.stringify(writtenIn(draft)));
-    return !this.saving.busy && now !== before;
+    return !this.saving.busy && this.product.isChanged();
   }
 
   private loadBrands(open?: () => void) {

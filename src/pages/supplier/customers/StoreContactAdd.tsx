@@ -41,6 +41,7 @@ export default class StoreContactAdd extends BasePage<State> {
       remark,
       isDefault: Number(IsDefault) === 1,
     }),
+    opened: this.contactId > 0 ? undefined : { Id: 0 },
     form: () => this.state,
     fill: (part) => this.setState(part as Form),
     added: this.contactId <= 0 && {
@@ -76,8 +77,7 @@ export default class StoreContactAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    const { name, mobile } = this.state;
-    return !this.saving.busy && (this.contactId > 0 ? this.contact.isChanged() : name !== '' || mobile !== '');
+    return !this.saving.busy && this.contact.isChanged();
   }
 
   private fault(): string {

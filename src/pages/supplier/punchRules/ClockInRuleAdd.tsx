@@ -59,6 +59,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
     ...this.asked,
     name: `punch rule ${this.ruleId}`,
     read: (done) => SupplierWorkService.getClockInRuleDetail(this.ruleId, done),
+    opened: this.ruleId > 0 ? undefined : {},
     toForm,
     form: () => this.state,
     fill: (part) => this.setState(part as Form),
@@ -91,7 +92,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.writing.busy && (this.ruleId > 0 ? this.rule.isChanged() : this.state.ruleName !== '');
+    return !this.writing.busy && this.rule.isChanged();
   }
 
   private get missing(): string {
