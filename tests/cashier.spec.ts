@@ -279,6 +279,14 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   await app.fault({ operation: '/upload', kind: 'garble', times: 1 });
   await app.button('确定').click();
   await expect(page.getByText('图片上传失败')).toBeVisible();
+  // Nor is it stored for who thinks better of it while it is on its way.
+  await app.fault({ operation: '/upload', kind: 'delay' });
+  await app.button('确定').click();
+  await app.button('取消').click();
+  await expect(app.button('确定')).toHaveCount(0);
+  await app.release();
+  await expect(app.text('已取消，汇款凭证未提交')).toBeVisible();
+  await method(page, '转账汇款').click();
   // Nor does it go with an amount that staff have changed meanwhile.
   const staff = await app.beside('manager');
   await staff.show('SupplierOrderList');

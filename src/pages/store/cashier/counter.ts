@@ -112,17 +112,23 @@ export class Counter {
   private openRemittance(method: PayMethod): void {
     const { till, credentials, transfer } = this;
     const { record } = till;
-    const remittance = { isPayable: isPayable(record), due: dueOf(record), text: transfer.text, credentials };
+    let isOpen = true;
+    const closed = () => {
+      isOpen = false;
+    };
+    const remittance = { isPayable: isPayable(record), due: dueOf(record), text: transfer.text, credentials, closed };
+    const remitted = (end: End) => this.remitted(method, () => isOpen, end);
     // Nobody remits money for what another device has cancelled or paid.
-    till.keep(openRemittance(remittance, (end) => till.whileDue(() => this.remitted(method, end), end)));
+    till.keep(openRemittance(remittance, (end) => till.confirm(() => remitted(end), end)));
   }
 
-  /** Stores the receipt first; a picture that does not arrive stops the step. */
-  private remitted(method: PayMethod, end: End): void {
+  /** Stores the receipt first. A picture that does not arrive stops the step, and so does who closes the sheet meanwhile. */
+  private remitted(method: PayMethod, isWanted: () => boolean, end: End): void {
     const { till } = this;
     const store = (done: Done<string>) =>
       joinPictures(this.credentials, ',', (ok, pictures) => {
         if (!ok || !pictures) done(ok, pictures);
+        else if (!isWanted()) done(false, '已取消，汇款凭证未提交');
         else PaymentService.uploadVoucher(till.recordToken, pictures, done);
       });
     const next = () => {

@@ -25,7 +25,7 @@ export class ResultWatch {
   private cycleCount = 0;
   private payTaskTimer?: ReturnType<typeof setTimeout>;
   private only = latest();
-  private hideWaiting = () => {};
+  hideWaiting = () => {};
   private hideConfirm = () => {};
 
   constructor(private cashier: Cashier) {}

@@ -43,7 +43,7 @@ export function openCash(due: number, pay: Pay<[cash: number | null]>) {
   return openPaying({ title: '现金收款', render }, (end) => pay(cash, end));
 }
 
-interface Remittance {
+interface Remittance extends Pick<SheetOptions, 'closed'> {
   /** The user pays; otherwise he collects. */
   isPayable: boolean;
   due: number;
@@ -53,7 +53,7 @@ interface Remittance {
 }
 
 /** A remittance goes outside the app: here the payer reads where to, and either side may add its receipt. */
-export function openRemittance({ isPayable, due, text, credentials }: Remittance, pay: Pay) {
+export function openRemittance({ isPayable, due, text, credentials, closed }: Remittance, pay: Pay) {
   const voucher = (
     <View>
       <Label text="汇款凭证" />
@@ -68,7 +68,7 @@ export function openRemittance({ isPayable, due, text, credentials }: Remittance
         {voucher}
       </View>
     );
-    return openPaying({ title: '转账汇款确认', render }, pay);
+    return openPaying({ title: '转账汇款确认', render, closed }, pay);
   }
   const render = () => (
     <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
@@ -84,7 +84,7 @@ export function openRemittance({ isPayable, due, text, credentials }: Remittance
       {voucher}
     </ScrollView>
   );
-  return openPaying({ title: '转账汇款', height: '75%', render }, pay);
+  return openPaying({ title: '转账汇款', height: '75%', render, closed }, pay);
 }
 
 const styles = StyleSheet.create({ body: { gap: 14, padding: 16 }, account: { flexGrow: 0, maxHeight: 300 } });

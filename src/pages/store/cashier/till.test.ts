@@ -5,7 +5,9 @@ import { type AppliedPayment, PaymentService } from '@/services/payment/payment'
 import { Till } from './till';
 
 vi.mock('@/kit/overlays/Sheet', () => ({ openSheet: () => () => {} }));
-vi.mock('@/kit/overlays/waiting', () => ({ showWaiting: () => () => {} }));
+const uncover = vi.hoisted(() => vi.fn());
+const cover = vi.hoisted(() => vi.fn(() => uncover));
+vi.mock('@/kit/overlays/waiting', () => ({ showWaiting: cover }));
 
 const said = vi.fn();
 const asked = vi.fn();
@@ -56,6 +58,17 @@ test('a second press while the first one still asks what is due sends nothing', 
   for (const _ of [1, 2]) till.whileDue(() => till.pay(send, end), end);
   vi.runAllTimers();
   expect(answers).toHaveLength(1);
+});
+
+test('the screen is covered from the first question on: to close the sheet would not take the payment back', () => {
+  const till = open({ IsPayable: 0 });
+  isPaid.mockImplementation(() => {});
+  till.pay(send, end);
+  expect(cover).toHaveBeenCalledOnce();
+  isPaid.mock.lastCall?.[1](false, UNHEARD_TEXT);
+  expect(uncover).toHaveBeenCalledOnce();
+  expect(till.isBusy).toBe(false);
+  expect(answers).toHaveLength(0);
 });
 
 test('a refused payment can be tried again, for what is due by then', () => {

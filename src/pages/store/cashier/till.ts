@@ -185,9 +185,21 @@ export class Till {
     this.ask(this.askDue, next, end);
   }
 
+  /** The same for what a sheet has confirmed: covered, since whoever closed the sheet meanwhile would not take it back. */
+  confirm(next: () => void, end: End): void {
+    const ask = (done: Done<null>) => {
+      this.watch.showLoadingOverlay();
+      this.askDue((...answer) => {
+        this.watch.hideWaiting();
+        done(...answer);
+      });
+    };
+    this.ask(ask, next, end);
+  }
+
   /** Sends the payment. An earlier attempt, or the customer whose money is collected, may have paid after all. */
   pay(send: (done: Done<unknown>) => void, end: End): void {
-    if (this.isInDoubt || !isPayable(this.record)) this.whileDue(() => this.send(send, end), end);
+    if (this.isInDoubt || !isPayable(this.record)) this.confirm(() => this.send(send, end), end);
     else this.send(send, end);
   }
 
