@@ -80,6 +80,7 @@ export class RetreatPage extends BasePage<State> {
     const write = (done: Done<unknown>) =>
       this.document.write({ shown, send, isDone }, (...answer) => {
         pushCommander('refresh_order_count');
+        if (answer[0]) this.closeSheet();
         done(...answer);
       });
     this.commit(this.acting, write, {

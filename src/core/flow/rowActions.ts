@@ -78,9 +78,6 @@ export function sheetWrite(end: End) {
   let last: Answer<unknown> = [false, ''];
   let isClosed = false;
   return {
-    get running() {
-      return action.running;
-    },
     /**
      * A refusal leaves the sheet open for another try. A success ends it by `close`, and so does a lost reply: the row tells
      * what has become of it, while a second try might be refused as if the first had failed. Nor does a sheet outlast the

@@ -46,6 +46,8 @@ interface FrameProps extends Pick<SheetOptions, 'title' | 'buttons' | 'height'> 
   close: Close;
   /** What the "×" does instead. */
   leave?: Close;
+  /** Hears of the write that a button begins. */
+  sending?: (isSending: boolean) => void;
   footer?: ReactNode;
   children: ReactNode;
 }
@@ -61,22 +63,33 @@ export const SheetHead = ({ title, close }: { title: string; close: Close }) => 
 );
 
 /** While the write that its press began is under way, it says so and can't be pressed. */
-function FootButton({ text, main, disabled, press = (end) => end(), close }: SheetButton & { close: Close }) {
+function FootButton({
+  text,
+  main,
+  disabled,
+  press = (end) => end(),
+  close,
+  sending,
+}: SheetButton & Pick<FrameProps, 'close' | 'sending'>) {
   const [isSending, setSending] = useState(false);
+  const follow = (now: boolean) => {
+    setSending(now);
+    sending?.(now);
+  };
   return (
     <Button
       size="lg"
       type={main ? 'primary' : 'defgray'}
       title={isSending ? '提交中…' : text}
       disabled={disabled || isSending}
-      onPress={() => followWrite(() => press(close), setSending)}
+      onPress={() => followWrite(() => press(close), follow)}
       style={overlayStyles.footerBtn}
     />
   );
 }
 
 /** What a sheet shows: its title with the "×", the body, the foot. */
-export function SheetFrame({ title, buttons, footer, height, close, leave = close, children }: FrameProps) {
+export function SheetFrame({ title, buttons, footer, height, close, leave = close, sending, children }: FrameProps) {
   return (
     <>
       <SheetHead title={title} close={leave} />
@@ -91,7 +104,7 @@ export function SheetFrame({ title, buttons, footer, height, close, leave = clos
       {buttons?.length ? (
         <View style={overlayStyles.footer}>
           {buttons.map((button) => (
-            <FootButton key={button.text} {...button} close={close} />
+            <FootButton key={button.text} {...button} close={close} sending={sending} />
           ))}
         </View>
       ) : null}
@@ -101,8 +114,13 @@ export function SheetFrame({ title, buttons, footer, height, close, leave = clos
 
 export function Sheet({ render, footer, modal, isUnsent, closed, ...frame }: SheetOptions) {
   const sheet = useRef<OverlayHandle>(null);
+  /** What is on its way is not lost with the sheet; what was refused is. */
+  const isSending = useRef(false);
+  const sending = (now: boolean) => {
+    isSending.current = now;
+  };
   const close = () => sheet.current?.close();
-  const leave = isUnsent && (() => (isUnsent() ? askToDrop(close) : close()));
+  const leave = isUnsent && (() => (isUnsent() && !isSending.current ? askToDrop(close) : close()));
   return (
     <Overlay.PullView
       ref={sheet}
@@ -111,7 +129,7 @@ export function Sheet({ render, footer, modal, isUnsent, closed, ...frame }: She
       onDisappearCompleted={closed}
       style={{ height: frame.height }}
     >
-      <SheetFrame {...frame} close={close} leave={leave} footer={footer?.(close)}>
+      <SheetFrame {...frame} close={close} leave={leave} sending={sending} footer={footer?.(close)}>
         {render(close)}
       </SheetFrame>
     </Overlay.PullView>

@@ -25,15 +25,14 @@ export function openTextSheet({
   buttons,
   ...sheet
 }: TextSheetOptions): () => void {
-  let typed = field.defaultValue ?? '';
-  /** What a button has been given is not lost with the sheet. */
-  let given = typed;
+  const { defaultValue = '' } = field;
+  let typed = defaultValue;
   const change = (text: string) => {
     typed = text.trim();
   };
   return openSheet({
     ...sheet,
-    isUnsent: () => typed !== given,
+    isUnsent: () => typed !== defaultValue,
     render: () => (
       <>
         {head}
@@ -42,15 +41,7 @@ export function openTextSheet({
         </View>
       </>
     ),
-    buttons: buttons.map(({ press, ...button }) => ({
-      ...button,
-      press:
-        press &&
-        ((close) => {
-          given = typed;
-          press(typed, close);
-        }),
-    })),
+    buttons: buttons.map(({ press, ...button }) => ({ ...button, press: press && ((close) => press(typed, close)) })),
   });
 }
 

@@ -138,7 +138,7 @@ export function openFollowSheet({ added, ...of }: FollowSheetProps): void {
     title: '添加跟进记录',
     render: () => <FollowForm {...of} sending={sending} ready={ready} />,
     buttons: [{ text: '取消' }, { text: '添加', main: true, press: (close) => save(close) }],
-    isUnsent: () => isWritten && !sending.running,
+    isUnsent: () => isWritten,
     closed: sending.closed,
   });
 }
