@@ -13,6 +13,11 @@ test('staff examine an order once, and the list, its tabs and the home follow', 
   await page.getByRole('button', { name: '通过' }).click();
   await expect(page.getByText('请输入审核意见', { exact: true })).toBeVisible();
   await page.getByLabel('审核意见').fill('核对无误');
+  // Thought better of, the opinion stands there still, and is not dropped by a press beside the sheet.
+  await page.getByRole('button', { name: '通过' }).click();
+  await app.button('取消').click();
+  await page.mouse.click(195, 60);
+  await app.button('继续填写').click();
   // Who may not read the order's page examines it all the same.
   await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', message: '没有权限', times: 1 });
   await page.getByRole('button', { name: '通过' }).dblclick();

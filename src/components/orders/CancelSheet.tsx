@@ -3,9 +3,9 @@ import { View } from 'react-native';
 import { locks } from '@/core/context/locks';
 import { reporting, telling } from '@/core/feedback';
 import { type End, sheetWrite } from '@/core/flow/rowActions';
-import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
+import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
-import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Sheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -22,17 +22,15 @@ interface CancelSheetProps {
 const LOCK = 'cancel_dialog_key';
 
 function CancelSheet({ order, role, end }: CancelSheetProps) {
-  const sheet = useRef<OverlayHandle>(null);
   const form = useRef<CancelOrderHandle>(null);
   const [sending] = useState(() => sheetWrite(end));
-  const close = () => sheet.current?.close();
 
   const gone = () => {
     locks.unlock(LOCK);
     sending.closed();
   };
 
-  const send = () => {
+  const send = (close: () => void) => {
     const { cause = '', otherCause = '', cancelValue } = form.current?.getSubmitForm() ?? {};
     if (cancelValue === '其他' && !otherCause.trim()) return Toast.message('请填写取消订单的原因');
     const reason = { OrderId: order.Id, Cause: cause, OtherCause: otherCause.trim() };
@@ -43,17 +41,17 @@ function CancelSheet({ order, role, end }: CancelSheetProps) {
   };
 
   return (
-    <Overlay.PullView ref={sheet} onDisappearCompleted={gone}>
-      <SheetFrame
-        title="请选择取消订单的原因"
-        close={close}
-        buttons={[{ text: '取消' }, { text: '确定', main: true, press: send }]}
-      >
+    <Sheet
+      title="请选择取消订单的原因"
+      isUnsent={() => !!form.current?.getSubmitForm().otherCause?.trim()}
+      closed={gone}
+      buttons={[{ text: '取消' }, { text: '确定', main: true, press: send }]}
+      render={() => (
         <View style={overlayStyles.main}>
           <CancelOrder ref={form} cancelRole={role} />
         </View>
-      </SheetFrame>
-    </Overlay.PullView>
+      )}
+    />
   );
 }
 

@@ -1,4 +1,4 @@
-import { createRef, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { askedBlock } from '@/components/figures/Block';
 import { Price } from '@/components/goods/Price';
@@ -6,13 +6,13 @@ import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
-import { type End, type SheetWrite, sheetWrite } from '@/core/flow/rowActions';
+import { type End, sheetWrite } from '@/core/flow/rowActions';
 import { NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { TextArea } from '@/kit/fields/TextArea';
 import { ListRow } from '@/kit/lists/ListRow';
-import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
-import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { Sheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
@@ -38,8 +38,7 @@ export const OrderHead = ({ BuyerName, Payables }: Pick<AskedOrder, 'BuyerName' 
 
 interface OrderAuditDialogProps {
   order: AskedOrder;
-  onClose: () => void;
-  sending: SheetWrite;
+  end: End;
 }
 
 /** How the goods leave the depot; its answers go along with the examination. */
@@ -150,60 +149,58 @@ function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
 }
 
 /** Staff let an order pass, or refuse it. In the storage edition they also say how its goods leave the depot. */
-export function OrderAuditDialog({ order, onClose, sending }: OrderAuditDialogProps) {
+function OrderAuditDialog({ order, end }: OrderAuditDialogProps) {
+  const [sending] = useState(() => sheetWrite(end));
   const form = useShipping(order.Id);
   const [opinion, setOpinion] = useState('');
 
-  const submit = (ConfirmStatus: 0 | 1) => {
+  const submit = (ConfirmStatus: 0 | 1) => (close: () => void) => {
     if (flags.hasStorage && !form.depot) return Toast.message('请选择出库仓库');
     if (flags.hasStorage && form.needsTime && !form.time?.agingProduct) return Toast.message('请选择时效产品');
     if (!opinion.trim()) return Toast.message('请输入审核意见');
     const audit = { OrderId: order.Id, ConfirmStatus, ConfirmRemark: opinion, ...(flags.hasStorage && form.fields()) };
     const text = `您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`;
     const send = orderStep('温馨提示', text, (_, done) => SupplierOrderService.auditOrder(audit, done));
-    sending.send((done) => send(order, done), onClose);
+    sending.send((done) => send(order, done), close);
   };
 
   return (
-    <SheetFrame
+    <Sheet
       title={flags.hasStorage ? '审核订单' : '输入审核意见'}
-      close={onClose}
+      isUnsent={() => opinion.trim() !== ''}
+      closed={sending.closed}
       buttons={[
-        { text: '拒绝', press: () => submit(0) },
-        { text: '通过', main: true, disabled: form.isOpen, press: () => submit(1) },
+        { text: '拒绝', press: submit(0) },
+        { text: '通过', main: true, disabled: form.isOpen, press: submit(1) },
       ]}
-    >
-      <OrderHead {...order} />
-      {flags.hasStorage ? (
+      render={() => (
         <>
-          <ShippingRows form={form} />
-          <TextRow
-            isLast
-            title="审核意见"
-            maxLength={100}
-            value={opinion}
-            placeholder="输入审核意见"
-            onChangeText={setOpinion}
-          />
+          <OrderHead {...order} />
+          {flags.hasStorage ? (
+            <>
+              <ShippingRows form={form} />
+              <TextRow
+                isLast
+                title="审核意见"
+                maxLength={100}
+                value={opinion}
+                placeholder="输入审核意见"
+                onChangeText={setOpinion}
+              />
+            </>
+          ) : (
+            <View style={styles.opinion}>
+              <TextArea value={opinion} placeholder="输入审核意见" aria-label="审核意见" onChangeText={setOpinion} />
+            </View>
+          )}
         </>
-      ) : (
-        <View style={styles.opinion}>
-          <TextArea value={opinion} placeholder="输入审核意见" aria-label="审核意见" onChangeText={setOpinion} />
-        </View>
       )}
-    </SheetFrame>
+    />
   );
 }
 
 /** Opens the sheet; `end` runs once it has gone. */
-export function openAuditSheet(order: AskedOrder, end: End): void {
-  const sheet = createRef<OverlayHandle>();
-  const sending = sheetWrite(end);
-  Overlay.show(
-    <Overlay.PullView ref={sheet} onDisappearCompleted={sending.closed}>
-      <OrderAuditDialog order={order} onClose={() => sheet.current?.close()} sending={sending} />
-    </Overlay.PullView>,
-  );
-}
+export const openAuditSheet = (order: AskedOrder, end: End): void =>
+  void Overlay.show(<OrderAuditDialog order={order} end={end} />);
 
 const styles = StyleSheet.create({ opinion: { padding: theme.cardPadding } });
