@@ -86,6 +86,27 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await expect(store.page.getByText('库存 109箱', { exact: true })).toBeVisible();
 });
 
+test('a draft for a depot that has been closed asks for another, and never takes the usual one by itself', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  await page.route(/./, async (route) => {
+    if (!`${route.request().url()}${route.request().postData()}`.includes('annex.depot.list')) return route.fallback();
+    const response = await route.fetch();
+    const { Content, ...reply } = await response.json();
+    const open = Content.filter(({ Name }: { Name: string }) => Name !== '良品仓');
+    await route.fulfill({ response, json: { ...reply, Content: open } });
+  });
+  await app.show('SupplierAddStorage', { inventoryId: 598 });
+  await app.button('入库仓库 请选择').click();
+  await expect(app.text('下沙分仓')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await app.button('确认入库').click();
+  await expect(page.getByRole('alert')).toHaveText('请选择入库仓库');
+  expect(await app.calls('supplier.manager.saveinventory')).toEqual([]);
+});
+
 test('goods come in, and go out, while nobody may tell what lies there', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.fault({ operation: 'supplier.manager.getprostockbypid', kind: 'refuse', message: '仓库正在盘点' });

@@ -7,9 +7,9 @@ interface Depot {
   IsDefault?: number;
 }
 
-/** The depot that a document names, else the usual one. */
+/** The depot that a document names, else the usual one; none where the named one is closed: the goods would move unseen. */
 export const depotOf = <D extends Depot>(depots: readonly D[] = [], id = 0): D | undefined =>
-  depots.find((one) => one.Id === id) ?? depots.find((one) => one.IsDefault === 1) ?? depots[0];
+  id ? depots.find((one) => one.Id === id) : (depots.find((one) => one.IsDefault === 1) ?? depots[0]);
 
 interface DepotRowProps<D extends Depot> {
   /** "入库仓库". */

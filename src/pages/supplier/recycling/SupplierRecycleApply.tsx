@@ -1,7 +1,7 @@
 import { askedBlock } from '@/components/figures/Block';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { ENTERED } from '@/components/returns/entering';
-import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stock/DepotRow';
+import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { keptOf, NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
@@ -34,7 +34,7 @@ import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 import type { ManualReturn } from '@/services/returns/supplierReturns';
-import { depotOf } from './recycleLines';
+import { depotIdOf } from './recycleLines';
 import { isOpen, recycleState } from './recycleState';
 
 interface Form extends Shipping {
@@ -62,7 +62,7 @@ function toForm(record: RetreatDetail): Form {
     storeId: num(retreat.fromFKId),
     storeName: retreat.from_name ?? '',
     lines: items.map(fromDocument),
-    depotId: depotOf(record)?.Id,
+    depotId: depotIdOf(record),
     former: { inventoryId: retreat.Id, moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode },
     province: retreat.ShipProvince ?? '',
     city: retreat.ShipCity ?? '',
@@ -90,7 +90,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
         done(...answer);
       }),
     toForm,
-    form: () => ({ ...this.state, depotId: this.depot?.Id }),
+    form: () => ({ ...this.state, depotId: this.depot?.Id ?? this.state.depotId }),
     fill: (part) => this.setState(part as Form),
     written: ({ storeId, depotId, lines, former, ...shipping }) => ({
       ...keptOf(shipping),
@@ -140,7 +140,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
   }
 
   private get depot() {
-    return usualDepot(this.state.own ?? this.depots.content, this.state.depotId);
+    return depotOf(this.state.own ?? this.depots.content, this.state.depotId);
   }
 
   // ---- the form

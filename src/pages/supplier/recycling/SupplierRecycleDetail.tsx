@@ -14,7 +14,7 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { theme } from '@/kit/theme';
 import { retreatTone } from '@/models/returns/retreat';
 import type { RetreatDetail } from '@/services/returns/documents';
-import { depotOf } from './recycleLines';
+import { depotIdOf } from './recycleLines';
 import { cancelRecycle, isOpen, recycleState } from './recycleState';
 
 /** Goods that staff fetch from a customer; until they lie in their depot the document can change. */
@@ -41,14 +41,15 @@ export default class SupplierRecycleDetail extends RetreatPage {
   }
 
   protected override renderRecord(record: RetreatDetail) {
-    const { Retreat: retreat, RetreatItem: items } = record;
+    const { Retreat: retreat, RetreatItem: items, ToStorage: depots } = record;
+    const depot = depots.find(({ Id }) => Id === depotIdOf(record));
     const { ShipProvince = '', ShipCity = '', ShipArea = '', ShipAddress = '', Reason = '', Remark } = retreat;
     return (
       <>
         <Card style={styles.facts}>
           <Facts>
             <Fact name="客户名称" value={retreat.from_name} />
-            <Fact name="入库仓库" value={depotOf(record)?.depotName ?? '默认仓库'} />
+            <Fact name="入库仓库" value={depot?.depotName ?? '默认仓库'} />
             <Fact name="退款金额" value={<Refund of={retreat} />} />
             <Fact name="回收总数" value={formatFloat(retreat.Quantity ?? 0, wholesale.coreConfig.QuantityDigits)} />
             <Fact name="运送方式" value={moveText(retreat.MoveMode === 'ZT' ? 'ZT' : 'DELIVERY')} />

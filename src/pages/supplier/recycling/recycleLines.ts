@@ -1,8 +1,6 @@
 import { num } from '@/core/utils/read';
 import type { RetreatDetail } from '@/services/returns/documents';
 
-/** The depot of a document, else that of its goods. */
-export function depotOf({ Retreat: { depotId }, RetreatItem: items, ToStorage: depots }: RetreatDetail) {
-  const id = depotId || items.find(({ DepotId }) => num(DepotId) > 0)?.DepotId;
-  return depots.find((depot) => depot.Id === id);
-}
+/** The depot that a document names, else that of its goods. */
+export const depotIdOf = ({ Retreat: { depotId }, RetreatItem: items }: RetreatDetail) =>
+  depotId || items.find(({ DepotId }) => num(DepotId) > 0)?.DepotId;
