@@ -22,7 +22,7 @@ declare module '@/core/navigation/pages' {
       fkFlag: number;
       address?: AreaAddress;
       enableDelete?: boolean;
-      callback: (saved: AreaAddress & { fkId: number; lng: number; lat: number }) => void;
+      callback?: (saved: AreaAddress & { fkId: number; lng: number; lat: number }) => void;
       refresh?: (reload: boolean) => void;
     };
     PickPointList: { defaultId: number; callback: (point: PickPoint) => void };

@@ -48,7 +48,7 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
       fkFlag: 1,
       address: toAreaAddress(row),
       enableDelete: false,
-      callback: load,
+      refresh: load,
     });
 
   if (!rows && refusal) return <Placeholder state="failed" text={refusal} again={load} />;

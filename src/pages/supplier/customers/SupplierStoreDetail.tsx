@@ -103,8 +103,8 @@ export default class SupplierStoreDetail extends BasePage<State> {
       );
     }
     if (this.state.tab !== ADDRESSES) return null;
-    const callback = () => this.reload(ADDRESSES);
-    const add = () => NavigateHelper.navigate('AddressAdd', { fkId: storeId, fkFlag: 1, callback });
+    const refresh = () => this.reload(ADDRESSES);
+    const add = () => NavigateHelper.navigate('AddressAdd', { fkId: storeId, fkFlag: 1, refresh });
     return (
       <FootBar>
         <Button type="primary" size="lg" title="新增收货地址" onPress={add} />
