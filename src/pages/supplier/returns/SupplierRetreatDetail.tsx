@@ -116,6 +116,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
       title: '设置快递信息',
       render: () => <ParcelForm takesFirst start={parcel} onChange={change} />,
       buttons: [{ text: '取消' }, { text: '确定', main: true, press }],
+      isUnsent: () => parcel.number !== '',
     });
   };
 
