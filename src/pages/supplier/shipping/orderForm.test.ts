@@ -9,13 +9,15 @@ const tea = (count: number, id = 1): Row => [id, 11, count, 10];
 const rice = (count: number, id = 2): Row => [id, 12, count, 30];
 const salt = (count: number, id = 3): Row => [id, 13, count, 5];
 
+const costOf = (rows: Row[]) => rows.reduce((sum, [, , count, price]) => sum + count * price, 0);
+
 /** An order of tea and rice for 50 yuan, sent for 8. */
 const order = (rows = [tea(2), rice(1)], head: object = {}) =>
   toOrderModels('orderLine', [
     {
-      ProductAmount: 50,
+      ProductAmount: costOf(rows),
       Freight: 8,
-      Payables: 58,
+      Payables: costOf(rows) + 8,
       BuyRemark: '早上送',
       RealName: '王女士',
       Children: rows.map(([Id, GoodsId, AuxQty, AuxPrice]) => ({ Id, GoodsId, AuxQty, AuxPrice, AuxRate: 1 })),
@@ -24,10 +26,10 @@ const order = (rows = [tea(2), rice(1)], head: object = {}) =>
   ])[0];
 const formOf = (of = order()): OrderForm => ({ ...toForm(of), discount: NO_DISCOUNT });
 
-test.each<[what: string, theirs: Row[], mine: Row[], merged: Row[], isFreightOpen?: boolean]>([
+test.each<[what: string, theirs: Row[], mine: Row[], merged: Row[], isFreightOpen: boolean]>([
   ['each has changed a line', [tea(5), rice(1)], [tea(2), rice(3)], [tea(5), rice(3)], true],
   ['both have changed the same line', [tea(5), rice(1)], [tea(3), rice(1)], [tea(3), rice(1)], true],
-  ['both have made the same of it', [tea(5), rice(1)], [tea(5), rice(1)], [tea(5), rice(1)]],
+  ['both have made the same of it', [tea(5), rice(1)], [tea(5), rice(1)], [tea(5), rice(1)], false],
   [
     'each has added goods',
     [tea(2), rice(1), salt(1)],
@@ -36,13 +38,14 @@ test.each<[what: string, theirs: Row[], mine: Row[], merged: Row[], isFreightOpe
     true,
   ],
   ['only here something was changed', [tea(2), rice(1)], [tea(2), rice(3)], [tea(2), rice(3)], false],
-  ['what was changed here is gone', [rice(1)], [tea(3), rice(1)], [rice(1)]],
+  ['what was changed here is gone', [rice(1)], [tea(3), rice(1)], [rice(1)], false],
   ['what was changed there is taken out here', [tea(5), rice(1)], [tea(0), rice(1)], [tea(0), rice(1)], true],
   [
     'what was added here is in the order',
     [tea(2), rice(1), salt(1)],
     [tea(2), rice(1), salt(1, 0)],
     [tea(2), rice(1), salt(1)],
+    false,
   ],
   [
     'and was changed since',
@@ -56,8 +59,7 @@ test.each<[what: string, theirs: Row[], mine: Row[], merged: Row[], isFreightOpe
   const form = merge(order(), order(theirs), { ...formOf(), lines });
   const rows = form.lines.map(({ orderItemId, goodsId, auxQty, auxPrice }) => [orderItemId, goodsId, auxQty, auxPrice]);
   expect([rows, form.isFreightOpen]).toEqual([merged, isFreightOpen]);
-  if (isFreightOpen !== undefined)
-    expect(form.sums.Payables).toBe(merged.reduce((sum, [, , count, price]) => sum + count * price, 8));
+  expect(form.sums.Payables).toBe(costOf(merged) + 8);
 });
 
 const lowered = { type: 'Mins', value: 20 } as const;
@@ -87,4 +89,17 @@ test.each<[what: string, theirs: object, mine: Partial<OrderForm>, merged: objec
   ],
 ])('takes over what only a colleague has changed: %s', (_what, theirs, mine, merged) => {
   expect(merge(order(), order(undefined, theirs), { ...formOf(), ...mine })).toMatchObject(merged);
+});
+
+test('taxes and freight follow when the goods were changed there, and the discount or the address here', () => {
+  const taxed = { TaxRate: 0.1, Taxes: 5, Payables: 63 };
+  const theirs = order([tea(5), rice(1)], { TaxRate: 0.1, Taxes: 8, Payables: 96 });
+  const here = { ...formOf(), discount: lowered, ...sums({ Taxes: 3 }) };
+  expect(merge(order(undefined, taxed), theirs, here)).toMatchObject({
+    sums: { Taxes: 6, Payables: 74 },
+    isFreightOpen: true,
+  });
+  const moved = { ...formOf(), consignee: { id: 7 } };
+  expect(merge(order(), order([tea(5), rice(1)]), moved).isFreightOpen).toBe(true);
+  expect(merge(order(), order(undefined, { BuyRemark: '晚上送' }), moved).isFreightOpen).toBe(false);
 });

@@ -3,7 +3,7 @@ import { caculateProductAmount, type OrderGoods } from '@/models/orders/goodsLin
 import type { OrderModel } from '@/models/orders/orderRecord';
 import type { PayType } from '@/services/orders/order';
 import type { AreaAddress } from '@/services/places/address';
-import { NO_DISCOUNT, type OrderSums, reckon, type WholeDiscount, withPayables } from './orderSums';
+import { NO_DISCOUNT, type OrderSums, reckon, type WholeDiscount, withPayables, withTaxes } from './orderSums';
 
 export type Line = ReturnType<typeof toLine>;
 
@@ -75,9 +75,13 @@ function carried(before: OrderModel, now: OrderModel): number {
     .discountMoney;
 }
 
+/** What it costs to send an order depends on these. */
+const freightBase = ({ data, OrderDiscount, Province, City, Area, Address }: OrderModel): string =>
+  JSON.stringify([data.map(lineText), OrderDiscount, Province, City, Area, Address]);
+
 /**
  * The order as a colleague has left it, with what was changed here since it was read. `isFreightOpen`: both have changed
- * the goods, and nobody knows yet what it costs to send these.
+ * what the freight depends on, and nobody knows yet what it comes to.
  */
 export function merge(before: OrderModel, now: OrderModel, mine: OrderForm): OrderForm & { isFreightOpen?: boolean } {
   const theirs = toForm(now);
@@ -96,6 +100,10 @@ export function merge(before: OrderModel, now: OrderModel, mine: OrderForm): Ord
 
   const lines = mergeLines(before, now, mine.lines);
   const [was, is, next] = [before.data, now.data, lines].map((all) => all.map(lineText).join());
-  if (next === is) return { ...form, sums: withPayables(sums, discount) };
-  return { ...form, lines, sums: reckon(sums, lines, discount, now.TaxRate), isFreightOpen: is !== was };
+  // Taxes and freight follow a discount and another address: those that stand here are for the former goods.
+  const isReckoned = !!discount.type || !!mine.consignee.id;
+  const isFreightOpen = freightBase(now) !== freightBase(before) && (next !== is || isReckoned);
+  if (next !== is) return { ...form, lines, sums: reckon(sums, lines, discount, now.TaxRate), isFreightOpen };
+  const due = is !== was && isReckoned ? withTaxes(sums, discount, now.TaxRate) : withPayables(sums, discount);
+  return { ...form, sums: due, isFreightOpen };
 }
