@@ -35,9 +35,9 @@ test('the rates stand with the goods, or in the head, or come out of its amounts
 });
 
 test('amounts that no plain rate makes are the same when the document is saved again', () => {
-  const Bills = [{ ...row, Qty: 1, Price: 98765.4, TotalMoney: 98765.4 }];
-  const terms = { ...ratesOf({ Id: 1, Discount: 1000, Tax: 333.33, Bills }), cutOff: 0 };
-  expect(totalsOf(Bills.map(fromBill), terms)).toMatchObject({ discount_amount: 1000, tax_amount: 333.33 });
+  const Bills = [{ ...row, Qty: 1, Price: 4488219.9, TotalMoney: 4488219.9 }];
+  const terms = { ...ratesOf({ Id: 1, Discount: 439348.49, Tax: 475963.54, Bills }), cutOff: 0 };
+  expect(totalsOf(Bills.map(fromBill), terms)).toMatchObject({ discount_amount: 439348.49, tax_amount: 475963.54 });
 });
 
 test('a document that is opened and saved says the same again', () => {

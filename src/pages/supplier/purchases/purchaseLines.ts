@@ -26,7 +26,7 @@ export interface Terms {
 /** The rate that makes an amount of a sum to the cent, as plain as somebody would have typed it. */
 function rateOf(amount: number, sum: number): number {
   const rate = (digits: number) => toFloat(amount / sum, digits);
-  return rate([2, 3, 4, 5, 6, 7].find((digits) => toFloat(sum * rate(digits), 2) === amount) ?? 8);
+  return rate([2, 3, 4, 5, 6, 7, 8, 9].find((digits) => toFloat(sum * rate(digits), 2) === amount) ?? 10);
 }
 
 /** The rates of a document that the server has. Where its goods don't name them, its head bears them, or what they come to. */
@@ -39,7 +39,7 @@ export function ratesOf(purchase: PurchaseDetail): Pick<Terms, 'discount' | 'tax
   // A discount of some cents looks like a rate: what was paid tells.
   const isAmount = toFloat(sum - discount + tax - cutOff, 2) === paid;
   if (discount > 0 && discount <= 1 && !isAmount) return { discount, tax };
-  return { discount: toFloat(1 - rateOf(discount, sum), 8), tax: toFloat(rateOf(tax, sum) * 100, 6) };
+  return { discount: toFloat(1 - rateOf(discount, sum), 10), tax: toFloat(rateOf(tax, sum) * 100, 8) };
 }
 
 /** Buying has prices of its own: those of the catalogue are only a start. */
