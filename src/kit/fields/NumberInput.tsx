@@ -32,7 +32,7 @@ const numberOf = (value: NumberInputProps['value']): number | null => {
  * owner's number: one that the owner cuts or keeps stands there at once. Whoever leaves "12,50" there reads that it is
  * no number, and the former one stands again.
  */
-export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...others }: NumberInputProps) {
+export function NumberInput({ value, digits = 2, maxLength, onChange, onDone, refusal, ...others }: NumberInputProps) {
   const redraw = useRedraw();
   const input = useRef<TextInput>(null);
   const typed = useRef<string | null>(null);
@@ -88,6 +88,8 @@ export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...o
       {...others}
       ref={input}
       value={shown}
+      // It limits what is typed; Android would cut the owner's number, too.
+      maxLength={maxLength && Math.max(maxLength, shown.length)}
       inputMode={digits > 0 ? 'decimal' : 'numeric'}
       onChangeText={type}
       onBlur={() => leaveField(field)}
