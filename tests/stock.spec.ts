@@ -124,7 +124,7 @@ test('goods come in, and go out, while nobody may tell what lies there', async (
     await app.button(save).click();
     await expect(app.button(save)).toBeHidden();
   }
-  expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(2);
+  await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(2);
 });
 
 test('who takes out more than there is reads for which goods less will go', async ({ app, page }) => {
