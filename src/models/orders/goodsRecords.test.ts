@@ -11,7 +11,7 @@ test('shows the gifts of a product once, on its first goods outside a package, a
   const suppliers = [
     { Products: [{ Goods, ProGifts: [{ Name: '纸巾', Quantity: 2 }] }] },
     {},
-    { Products: [{ Goods }] },
+    { Products: [{ Goods: null }, { Goods }] },
   ];
   const lines = confirmLines(suppliers);
   expect(lines.map((line) => line.offers?.map(({ name, detail }) => `${name} ${detail}`))).toEqual([
@@ -24,7 +24,7 @@ test('shows the gifts of a product once, on its first goods outside a package, a
   ]);
   const [first, , last] = confirmWithRemarks(suppliers, writeRemark(lines, lines[2], '要冰的'));
   for (const { Products } of [first, last])
-    expect(Products?.[0].Goods?.map((line) => line.BuyRemark)).toEqual([undefined, '要冰的', '要冰的']);
+    expect(Products?.at(-1)?.Goods?.map((line) => line.BuyRemark)).toEqual([undefined, '要冰的', '要冰的']);
 });
 
 test.each<[what: string, goods: Partial<GoodsRecord>, deposit?: string]>([

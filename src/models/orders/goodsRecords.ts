@@ -34,7 +34,7 @@ export interface GoodsRecord {
 
 export interface SupplierGroup {
   Products?: {
-    Goods?: GoodsRecord[];
+    Goods?: GoodsRecord[] | null;
     Other?: { EditionInfo?: { ModelSpec?: string; Manufacturer?: string } | null } | null;
     ProGifts?: { Name?: string; Quantity?: number }[] | null;
   }[];
@@ -60,10 +60,11 @@ const isPackage = ({ DiscountType }: GoodsRecord) => DiscountType === 5;
 export function confirmLines(suppliers: readonly SupplierGroup[]): OrderGoods[] {
   return suppliers
     .flatMap((supplier) => supplier.Products ?? [])
-    .flatMap(({ Goods = [], Other, ProGifts }) => {
+    .flatMap(({ Goods, Other, ProGifts }) => {
       const { ModelSpec: modelSpec, Manufacturer: manufacturer } = Other?.EditionInfo ?? {};
-      const bearer = Goods.find((goods) => !isPackage(goods));
-      return Goods.map((goods) => {
+      const all = Goods ?? [];
+      const bearer = all.find((goods) => !isPackage(goods));
+      return all.map((goods) => {
         const isGift = goods.IsGift === 1;
         const offers: Offer[] = [];
         const detail = String(goods.Discount || '');
