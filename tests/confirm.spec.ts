@@ -76,9 +76,10 @@ test('on a bad network an order is placed once, and only with what was answered'
   await app.show('OrderConfirm', { productinfo: water });
   await page.getByRole('button', { name: '发票信息 获取失败，请点击重试' }).click();
   await expect(due(page)).toContainText('¥119.00');
-  // Who has an address does not order without it.
+  // Who has an address does not order without it unasked.
   await submit(page).click();
-  await expect(page.getByRole('alert')).toHaveText('请选择收货地址');
+  await expect(app.text('订单将没有收货地址，是否继续提交？')).toBeVisible();
+  await app.button('取消').click();
   await app.fault({ operation: 'store.address.getdefaultaddress', kind: 'delay' });
   await app.button('重新加载').click();
   await expect(submit(page)).toBeDisabled();

@@ -5,7 +5,7 @@ import { addUp, toFloat } from '@/core/utils/numbers';
 import { CartDiscount } from '@/models/cart/records';
 import type { NewestOrder, OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
 import { discountKinds, sentPoints } from './costs';
-import { type Draft, lostAddress, mayDiscount } from './draft';
+import { type Draft, mayDiscount } from './draft';
 
 /** Why goods can't be brought on that day; today they can until the deadline, a time such as "16:00". */
 export function deliveryDayFault(day: string, deadline: unknown, now = present()): string {
@@ -17,8 +17,7 @@ export function deliveryDayFault(day: string, deadline: unknown, now = present()
 /** What is missing of where and how the goods go. */
 export function placeFault(of: Draft): string {
   if (of.deliveryType === 1) return of.pickPoint.Id ? '' : '请选择自提点';
-  // Where an order may go without an address, it still doesn't go without the one that the buyer has.
-  if (of.site.IsNecessityAddress ? !of.consignee.id : of.consignee === lostAddress) return '请选择收货地址';
+  if (of.site.IsNecessityAddress && !of.consignee.id) return '请选择收货地址';
   if (!of.isEnableLogisticsExp) return '';
   if (of.logistics?.length === 0) return '请联系管理员配置快递公司';
   return of.deliveryId ? '' : '请选择快递公司';

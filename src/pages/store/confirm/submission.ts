@@ -1,7 +1,9 @@
 import type { Done } from '@/core/answer';
 import { type Commands, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { askFirst } from '@/services/refusals';
 import type { Desk } from './desk';
+import { lostAddress } from './draft';
 
 export const PLACED_TEXT = '订单提交成功！';
 /** Said on a page that was opened for other goods, or for more of the same. */
@@ -40,10 +42,16 @@ export abstract class Submission {
     if (!this.isReady()) return;
     desk.change({ isSubmitOrder: true });
     this.isPreparing = true;
-    desk.fees.settled((ok, message) => {
-      if (!ok) this.fail(message);
-      else if (desk.alive) this.place();
-    });
+    const goOn = () =>
+      desk.fees.settled((ok, message) => {
+        if (!ok) this.fail(message);
+        else if (desk.alive) this.place();
+      });
+    const { consignee, deliveryType } = desk.draft;
+    if (consignee !== lostAddress || deliveryType === 1) return goOn();
+    // The buyer may have one. Some servers also refuse where there is none, and take the order all the same.
+    const question = '订单将没有收货地址，是否继续提交？';
+    askFirst('收货地址获取失败', question, goOn, () => this.fail(''), ['继续提交', '取消']);
   };
 
   /** The page goes: who did not wait for the costs and the pictures has ordered nothing. */
