@@ -24,24 +24,23 @@ export function watchPlace(moved: (place: Position) => void, failed = () => {}):
   };
 }
 
-const LONGEST = 10_000;
-
 /** A browser knows the position only; names come from the map service. */
-export const currentPlace = (): Promise<Place> =>
-  new Promise((resolve, reject) => {
-    const fail = () => {
-      end();
-      reject(new Error('暂时无法获取当前位置'));
-    };
-    const timer = setTimeout(fail, LONGEST);
-    const endWatch = watchPlace((place) => {
-      end();
-      resolve({ ...place, province: '', city: '', district: '', address: '' });
-    }, fail);
-    const end = () => {
-      clearTimeout(timer);
-      endWatch();
-    };
+export async function currentPlace(): Promise<Place> {
+  let end = () => {};
+  const found = new Promise<Position>((resolve, reject) => {
+    end = watchPlace(resolve);
+    // Gives up, which a watch never does, and leaves the user all the time to allow it.
+    navigator.geolocation.getCurrentPosition(({ coords }) => resolve(toMapPosition(coords)), reject, {
+      timeout: 10_000,
+    });
   });
+  try {
+    return { ...(await found), province: '', city: '', district: '', address: '' };
+  } catch {
+    throw new Error('暂时无法获取当前位置');
+  } finally {
+    end();
+  }
+}
 
 export const isExact = async (): Promise<boolean> => true;
