@@ -156,6 +156,11 @@ test('an invitation code leads to the server of its site', async ({ app, page })
     await route.fulfill({ headers, json: { Success: true, Code: '0', Message: '', Content: other } });
   });
   const invitation = page.getByPlaceholder('批发商为您提供的邀请码');
+  await page.getByPlaceholder('手机号码，注册后作为登录账号').fill('13900001234');
+  await invitation.fill('shan');
+  await page.getByPlaceholder('手机验证码').focus();
+  await expect(page.getByText('邀请码不存在')).toBeVisible();
+  await expect(app.button('获取验证码')).toBeEnabled();
   await invitation.fill('shanhuo');
   await page.getByPlaceholder('请输入您的企业名称').fill('小林超市');
   await register(page, '13900001234');

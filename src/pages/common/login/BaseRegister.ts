@@ -193,10 +193,15 @@ export class BaseRegister extends BasePage<RegisterState> {
     if (!this.locRegister && !forms.validate(VirtualDir)) return;
     const { proprietorId } = this.site();
     const fields = { mobile: Mobile.value, proprietorId, zoneId: dns.zoneId, virtualDir: VirtualDir.value };
+    let isAsked = false;
     this.atServer<string>(
-      (url, done) => Service.validateUserName(url, this.state.role, fields, done),
+      (url, done) => {
+        isAsked = true;
+        Service.validateUserName(url, this.state.role, fields, done);
+      },
       this.latest('mobile', (ok, answer) => {
-        allowCode(this.code.current, ok);
+        // Where only the invitation code led nowhere, a press asks again.
+        allowCode(this.code.current, ok || !isAsked);
         if (!ok) return void Toast.message(reasonOf(answer) || '校验手机号码失败');
         this.mobileToken = text(answer);
         this.checked = checked;
