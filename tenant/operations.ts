@@ -20,8 +20,9 @@
  *
  * 2. What a function returns is the reply's `Content`; `refuse('text', 'code')` is a refusal. The name is written
  *    without "ketu."; letter case does not matter, neither in names nor in fields.
- * 3. `call` (see `call.ts`) reads the fields: `text`, `number`, `list`, `xml`, `page(rows)`; `call.caller` is the
- *    logged-in account (refuses without one), `call.storeId` the store that the call is about.
+ * 3. `call` (see `call.ts`) reads the fields: `text`, `number`, `list`, `xml`. `call.counted(rows)` answers with the page
+ *    of a list that is asked for; `call.caller` is the logged-in account (refuses without one), `call.storeId` the store
+ *    that the call is about.
  * 4. Records carry the field names that the app reads. `records(seed)`, as above, starts them anew at every reset; a
  *    subject exports what others need too. Products, stores, staff, orders and what else most subjects read stand in
  *    `call.state`, put together in `state.ts` from the subjects' `seed.ts`.

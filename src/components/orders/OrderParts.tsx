@@ -21,7 +21,7 @@ interface FactProps {
 }
 
 /** A fact with its name before it. */
-export const Fact = ({ name, value, children }: FactProps) => (
+export const OrderFact = ({ name, value, children }: FactProps) => (
   <View style={styles.fact}>
     <Label type="gray" size="sm">
       {name}：

@@ -8,7 +8,7 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { InvoiceRow } from '@/services/cart/fee';
 import type { Dispatch, DispatchGoods, RetreatRow } from '@/services/orders/order';
-import { Fact } from './OrderParts';
+import { OrderFact } from './OrderParts';
 
 export type FactPair = [name: string, value?: string | number];
 
@@ -16,7 +16,7 @@ export type FactPair = [name: string, value?: string | number];
 export const GoodsFacts = ({ facts }: { facts: FactPair[] }) => (
   <View style={styles.goods}>
     {facts.map(([name, value]) => (
-      <Fact key={name} name={name} value={value} />
+      <OrderFact key={name} name={name} value={value} />
     ))}
   </View>
 );
@@ -31,7 +31,7 @@ interface LinkedFactProps {
 
 /** A fact with a way on behind it. */
 export const LinkedFact = ({ name, value, link, onPress }: LinkedFactProps) => (
-  <Fact name={name}>
+  <OrderFact name={name}>
     <View style={styles.linked}>
       <Label size="sm" selectable text={value} />
       {onPress ? (
@@ -40,7 +40,7 @@ export const LinkedFact = ({ name, value, link, onPress }: LinkedFactProps) => (
         </Touch>
       ) : null}
     </View>
-  </Fact>
+  </OrderFact>
 );
 
 /** Entries that are made up of others stand for themselves only in the first place. */
@@ -72,20 +72,20 @@ export function DispatchFacts({ dispatch, mobile, print }: DispatchFactsProps) {
         />
       ))}
       <LinkedFact name="发货单号" value={OddNumber} link="打印发货单" onPress={OddNumber ? print : undefined} />
-      <Fact name="当前状态" value={Number(Status) === 0 ? '待收货' : '已收货'} />
-      <Fact name="快递公司" value={name} />
+      <OrderFact name="当前状态" value={Number(Status) === 0 ? '待收货' : '已收货'} />
+      <OrderFact name="快递公司" value={name} />
       <LinkedFact
         name="快递单号"
         value={number}
         link="物流跟踪"
         onPress={number ? () => NavigateHelper.navigate('Logistics', { mobile, name, number }) : undefined}
       />
-      {DeliveryTime ? <Fact name="发货时间" value={DeliveryTime} /> : null}
-      {UpTime ? <Fact name="收货时间" value={UpTime} /> : null}
+      {DeliveryTime ? <OrderFact name="发货时间" value={DeliveryTime} /> : null}
+      {UpTime ? <OrderFact name="收货时间" value={UpTime} /> : null}
       {pictures.length ? (
-        <Fact name="发货凭证">
+        <OrderFact name="发货凭证">
           <PictureRow size={50} pictures={pictures} />
-        </Fact>
+        </OrderFact>
       ) : null}
     </>
   );
@@ -102,11 +102,11 @@ export const RetreatFacts = ({ retreat: { children = [], ...row } }: { retreat: 
         ]}
       />
     ))}
-    <Fact name="返修退换货单号" value={row.OddNumber} />
-    <Fact name="类型" value={row.ReTypeDesc} />
-    <Fact name="申请时间" value={row.AddTime} />
-    <Fact name="状态" value={row.StatusDesc} />
-    <Fact name="申请原因" value={row.Reason} />
+    <OrderFact name="返修退换货单号" value={row.OddNumber} />
+    <OrderFact name="类型" value={row.ReTypeDesc} />
+    <OrderFact name="申请时间" value={row.AddTime} />
+    <OrderFact name="状态" value={row.StatusDesc} />
+    <OrderFact name="申请原因" value={row.Reason} />
   </>
 );
 
@@ -140,7 +140,7 @@ function invoiceFacts(invoice: InvoiceRow): FactPair[] {
 export function InvoiceFacts({ invoice }: { invoice: InvoiceRow }) {
   const facts = invoiceFacts(invoice);
   if (!Number(invoice.InvType)) return <Label size="sm" text="无需发票" />;
-  return facts.map(([name, value]) => <Fact key={name} name={name} value={value} />);
+  return facts.map(([name, value]) => <OrderFact key={name} name={name} value={value} />);
 }
 
 const styles = sheetOnUse(() =>

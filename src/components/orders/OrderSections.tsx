@@ -16,7 +16,7 @@ import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { DetailOrder } from '@/models/orders/detailOrder';
 import { OrderStatus, parsePayName, payStatusText } from '@/models/orders/orderStates';
-import { AmountRow, Fact, GoodsAmount } from './OrderParts';
+import { AmountRow, GoodsAmount, OrderFact } from './OrderParts';
 
 interface PlaceProps {
   order: DetailOrder;
@@ -35,7 +35,7 @@ export function OrderPlace({ order, consignee, edit }: PlaceProps) {
       <Address {...consignee} isChecked isEdit={!!edit} onEditEvent={edit} />
       {hasCompany || hasPoint ? (
         <View style={styles.delivery}>
-          {hasCompany ? <Fact name="快递公司" value={order.DeliveryName} /> : null}
+          {hasCompany ? <OrderFact name="快递公司" value={order.DeliveryName} /> : null}
           {hasPoint ? (
             <View style={styles.point}>
               <Badge type="square" count="自提" />
@@ -110,33 +110,33 @@ export function OrderFacts({ order, isStaff, choosePayWay }: FactsProps) {
   const deliveryDay = wholesale.coreConfig.IsOpenDeliveryTime && formatDateTime(order.DeliveryTime, 'yyyy-MM-dd');
   return (
     <View style={styles.facts}>
-      <Fact name="订单编号" value={order.OddNumber} />
-      {isStaff ? <Fact name="下单商家" value={order.BuyerName} /> : null}
-      <Fact name="支付状态" value={payStatusText(order.PayStatus)} />
-      <Fact name="支付方式" value={payName}>
+      <OrderFact name="订单编号" value={order.OddNumber} />
+      {isStaff ? <OrderFact name="下单商家" value={order.BuyerName} /> : null}
+      <OrderFact name="支付状态" value={payStatusText(order.PayStatus)} />
+      <OrderFact name="支付方式" value={payName}>
         {choosePayWay ? (
           <Touch onPress={choosePayWay} reach={12} aria-label={`修改支付方式 ${payName}`} style={pageStyles.pair}>
             <Label size="sm" text={payName} />
             <Icon icon="edit" size={16} color={theme.linkColor} />
           </Touch>
         ) : undefined}
-      </Fact>
-      <Fact name="订单类型" value={order.OrderType} />
-      <Fact name="订单来源" value={order.SourceName} />
-      <Fact name="下单时间" value={order.AddTime} />
-      {order.PayTime ? <Fact name="付款时间" value={order.PayTime} /> : null}
+      </OrderFact>
+      <OrderFact name="订单类型" value={order.OrderType} />
+      <OrderFact name="订单来源" value={order.SourceName} />
+      <OrderFact name="下单时间" value={order.AddTime} />
+      {order.PayTime ? <OrderFact name="付款时间" value={order.PayTime} /> : null}
       {isStaff && flags.hasStorage ? (
         <>
-          <Fact name="运送方式" value={order.MoveMode === 'ZT' ? '自提' : '配送'} />
-          <Fact name="时效产品" value={order.Prescription} />
+          <OrderFact name="运送方式" value={order.MoveMode === 'ZT' ? '自提' : '配送'} />
+          <OrderFact name="时效产品" value={order.Prescription} />
         </>
       ) : null}
-      {deliveryDay ? <Fact name="送货时间" value={deliveryDay} /> : null}
-      {isStaff ? <Fact name="订单备注" value={order.BuyRemark} /> : null}
+      {deliveryDay ? <OrderFact name="送货时间" value={deliveryDay} /> : null}
+      {isStaff ? <OrderFact name="订单备注" value={order.BuyRemark} /> : null}
       {order.fields.map(({ name, value, pictures }, at) => (
-        <Fact key={at} name={name} value={value}>
+        <OrderFact key={at} name={name} value={value}>
           {pictures.length ? <PictureRow size={50} pictures={pictures} /> : undefined}
-        </Fact>
+        </OrderFact>
       ))}
     </View>
   );

@@ -12,7 +12,7 @@ import { theme } from '@/kit/theme';
 import { discountKinds } from './costs';
 import type { Desk } from './desk';
 import { couponsText, decorateCoupon } from './draft';
-import { ChoiceRow, money } from './sections';
+import { money, TermRow } from './sections';
 
 interface Props {
   desk: Desk;
@@ -37,7 +37,7 @@ export function MarketingCard({ desk }: Props) {
   const hasPoints = draft.deductionIntegral > 0 && accountIntegral > 0;
   return (
     <Card>
-      <ChoiceRow title="优惠券" value={couponsText(draft)} isLast={!hasPoints} press={() => onShowCoupon(desk)} />
+      <TermRow title="优惠券" value={couponsText(draft)} isLast={!hasPoints} press={() => onShowCoupon(desk)} />
       {hasPoints ? (
         <ListRow title="积分抵扣" bottomSeparator={useGrade ? 'indent' : 'none'}>
           <SwitchBar value={useGrade} aria-label="积分抵扣" onValueChange={(on: boolean) => fees.onSwitchGrade(on)} />
@@ -81,7 +81,7 @@ export function DiscountRows({ desk: { draft, fees } }: Props) {
     void PullPicker.show('整单优惠', names, discount_index, (_, at) => fees.onOrderDiscountTabChange(at));
   return (
     <>
-      <ChoiceRow title="整单优惠" value={name} isLast={!value} press={choose} />
+      <TermRow title="整单优惠" value={name} isLast={!value} press={choose} />
       {value ? (
         <NumberRow
           isLast

@@ -2,7 +2,7 @@ import { openInvoice } from '@/components/orders/InvoiceForm';
 import { PullPicker } from '@/kit/fields/pickers';
 import { NO_INVOICE } from '@/services/cart/fee';
 import type { Desk } from './desk';
-import { ChoiceRow } from './sections';
+import { TermRow } from './sections';
 
 const kinds = ['不需要', '普通发票', '增值税发票'];
 
@@ -44,14 +44,14 @@ export function TermRows({ desk, reload, isLast }: Props) {
   const hasInvoice = invoiceRate.IsInvoice || isInvoiceLost;
   return (
     <>
-      <ChoiceRow
+      <TermRow
         title="支付方式"
         value={names[paid] ?? ''}
         isLast={isLast && !hasInvoice}
         press={payData.length > 1 ? choosePay : undefined}
       />
       {hasInvoice ? (
-        <ChoiceRow
+        <TermRow
           title="发票信息"
           value={isInvoiceLost ? '获取失败，请点击重试' : invoice}
           isLast={isLast}

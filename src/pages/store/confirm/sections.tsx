@@ -13,7 +13,7 @@ interface RowProps {
 }
 
 /** A choice of the order; it opens where it can be changed. */
-export const ChoiceRow = ({ title, value, isLast, press }: RowProps) => (
+export const TermRow = ({ title, value, isLast, press }: RowProps) => (
   <ListRow
     title={title}
     detail={value}

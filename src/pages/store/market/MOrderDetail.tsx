@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { OrderFoot } from '@/components/orders/OrderFoot';
-import { AmountRow, Fact, GoodsAmount, GoodsStrip } from '@/components/orders/OrderParts';
+import { AmountRow, GoodsAmount, GoodsStrip, OrderFact } from '@/components/orders/OrderParts';
 import { InvoiceFacts } from '@/components/orders/OrderRecords';
 import { Address } from '@/components/places/Address';
 import { found } from '@/core/answer';
@@ -91,15 +91,15 @@ export default class MOrderDetail extends BasePage<State> {
         <Card>
           <View style={styles.facts}>
             {order.OddNumber ? (
-              <Fact name="订单编号" value={order.OddNumber} />
+              <OrderFact name="订单编号" value={order.OddNumber} />
             ) : (
-              <Fact name="下单账号" value={order.UserName} />
+              <OrderFact name="下单账号" value={order.UserName} />
             )}
-            <Fact name="支付方式" value="在线支付" />
-            <Fact name="支付状态" value={groupPayText(this.flag, order)} />
-            <Fact name="下单时间" value={order.AddTime} />
-            {order.DeliveryName1 ? <Fact name="快递公司" value={order.DeliveryName1} /> : null}
-            {deliveryDay ? <Fact name="送货时间" value={deliveryDay} /> : null}
+            <OrderFact name="支付方式" value="在线支付" />
+            <OrderFact name="支付状态" value={groupPayText(this.flag, order)} />
+            <OrderFact name="下单时间" value={order.AddTime} />
+            {order.DeliveryName1 ? <OrderFact name="快递公司" value={order.DeliveryName1} /> : null}
+            {deliveryDay ? <OrderFact name="送货时间" value={deliveryDay} /> : null}
           </View>
         </Card>
         {invoice?.InvType ? (
@@ -150,7 +150,7 @@ export default class MOrderDetail extends BasePage<State> {
           />
           {order.Remark ? (
             <Card inside>
-              <Fact name="订单备注" value={order.Remark} />
+              <OrderFact name="订单备注" value={order.Remark} />
             </Card>
           ) : null}
           {this.renderAmounts(order)}

@@ -1,7 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { buyerActions } from '@/components/orders/buyerActions';
 import { OrderFoot } from '@/components/orders/OrderFoot';
-import { Fact, GoodsStrip } from '@/components/orders/OrderParts';
+import { GoodsStrip, OrderFact } from '@/components/orders/OrderParts';
 import {
   OrderPictures,
   type PictureKind,
@@ -262,7 +262,7 @@ export default class OrderDetail extends BasePage<State> {
             <GoodsStrip goods={order.data} quantity={order.ProductNum} open={this.openGoods} />
             {order.BuyRemark ? (
               <Card inside>
-                <Fact name="订单备注" value={order.BuyRemark} />
+                <OrderFact name="订单备注" value={order.BuyRemark} />
               </Card>
             ) : null}
             <Amounts order={order} askFreight={this.isFreightLost ? this.calFreight : undefined} />

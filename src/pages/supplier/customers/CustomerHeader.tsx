@@ -14,7 +14,7 @@ import { lineBelow, theme } from '@/kit/theme';
 import type { CustomerHead } from '@/services/customers/relations';
 
 /** A picture of somebody, or the app's mark where there is none. */
-export const Face = ({ picture, size = 48 }: { picture?: string; size?: number }) =>
+export const CustomerPicture = ({ picture, size = 48 }: { picture?: string; size?: number }) =>
   picture ? (
     <Imager
       source={{ uri: String(parseImageDomain(picture)) }}
@@ -39,7 +39,7 @@ export function CustomerHeader({ head, edit }: { head: CustomerHead; edit: () =>
   return (
     <Card inside style={styles.card}>
       <View style={styles.top}>
-        <Face picture={head.logo} size={52} />
+        <CustomerPicture picture={head.logo} size={52} />
         <View style={styles.name}>
           <Label size="xl" bold text={name} />
           <View style={styles.tags}>

@@ -11,7 +11,7 @@ import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import { askFirst } from '@/services/refusals';
-import { Face } from './CustomerHeader';
+import { CustomerPicture } from './CustomerHeader';
 
 interface Person {
   Id: number;
@@ -71,7 +71,7 @@ interface PersonCardProps<T> {
 export const PersonCard = <T extends Person>({ row, actions, picture, name, lines, onEdit }: PersonCardProps<T>) => (
   <Card inside>
     <View style={styles.row}>
-      <Face picture={picture} />
+      <CustomerPicture picture={picture} />
       <View style={styles.text}>
         <Label bold number text={name} />
         {lines.map((line) => (

@@ -11,7 +11,7 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { WeChatContact } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
-import { Face } from './CustomerHeader';
+import { CustomerPicture } from './CustomerHeader';
 
 interface State extends FrameState {
   chosen: number;
@@ -43,7 +43,7 @@ export default class WXUserList extends BasePage<State> {
     return (
       <Touch role="radio" aria-checked={isChosen} onPress={() => this.setState({ chosen: item.Id })}>
         <ChosenFrame chosen={isChosen} style={[pageStyles.listCard, styles.card]}>
-          <Face picture={item.avatar} size={50} />
+          <CustomerPicture picture={item.avatar} size={50} />
           <Label style={pageStyles.flex1} text={item.name} />
           <Label type="gray" size="sm" text={item.corpfullname} />
         </ChosenFrame>

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LoadedRows } from '@/components/orders/LoadedRows';
-import { Fact } from '@/components/orders/OrderParts';
+import { OrderFact } from '@/components/orders/OrderParts';
 import { DispatchFacts, GoodsFacts, InvoiceFacts, LinkedFact, RetreatFacts } from '@/components/orders/OrderRecords';
 import { HtmlTextView } from '@/components/site/HtmlTextView';
 import { wholesale } from '@/core/context/wholesale';
@@ -36,21 +36,21 @@ const Funds = ({ title, facts }: FundSection) => (
   <>
     {title ? <Label bold style={styles.title} text={title} /> : null}
     {facts.map(([name, value]) => (
-      <Fact key={name} name={name} value={value} />
+      <OrderFact key={name} name={name} value={value} />
     ))}
   </>
 );
 
 const LogRow = ({ Operator, ProcTime, ProcInfo, Descs }: OrderLogRow) => (
   <>
-    <Fact name="人员" value={Operator} />
-    <Fact name="时间" value={ProcTime} />
-    <Fact name="类型" value={ProcInfo} />
-    <Fact name="描述">
+    <OrderFact name="人员" value={Operator} />
+    <OrderFact name="时间" value={ProcTime} />
+    <OrderFact name="类型" value={ProcInfo} />
+    <OrderFact name="描述">
       <View style={styles.text}>
         <HtmlTextView value={Descs} />
       </View>
-    </Fact>
+    </OrderFact>
   </>
 );
 
@@ -78,7 +78,7 @@ function Bodies({
   );
   const assignment = (part: OrderAssignment) => (
     <>
-      <Fact name="子单单号" value={part.OddNumber} />
+      <OrderFact name="子单单号" value={part.OddNumber} />
       <LinkedFact
         name="发货仓库"
         value={part.DepotName}
