@@ -159,6 +159,12 @@ it('lets an order go only when every amount is known', () => {
   points[1].done(false, '积分服务繁忙');
   for (const { done } of freights) done(true, 2);
   expect(told).toEqual([dearer, [true, null], [false, '']]);
+  // Nobody has been told yet of those that are worth nothing.
+  fees.onChangeIntegral(1);
+  settle();
+  points[2].done(true, 0);
+  for (const { done } of freights) done(true, 2);
+  expect(told.at(-1)).toEqual([false, '积分未能抵扣金额，请核对后再提交']);
 });
 
 it('asks before an order goes whose freight was refused', () => {

@@ -24,6 +24,8 @@ export class OrderFees {
   /** As many as the user asked for; coupons and discounts leave more or less room for them. */
   private wanted = 0;
   private pointsOpen = false;
+  /** The user has been told why the points pay nothing. */
+  private arePointsTold = false;
   private freightOpen = 0;
   /** Why the freight is not known; empty where the user has been told. */
   private freightFault: string | null = null;
@@ -70,8 +72,9 @@ export class OrderFees {
       const fault = this.freightFault;
       const goOn = () => done(true, null);
       if (fault === '' || isLost(fault)) return done(false, String(fault));
-      // Why they pay nothing has been said.
-      if (wantsPoints && !of.deductionTotal) return done(false, '');
+      if (wantsPoints && !of.deductionTotal) {
+        return done(false, this.arePointsTold ? '' : '积分未能抵扣金额，请核对后再提交');
+      }
       if (of.payables > seen) return done(false, '订单金额已更新，请核对后再提交');
       if (fault === null) return goOn();
       // Some servers have no freight for what they refuse, and take the order all the same.
@@ -106,8 +109,10 @@ export class OrderFees {
         const base = pointsBase(of);
         const worth = answer[0] ? answer[1] : 0;
         const isOver = clean(worth) > base;
-        if (!answer[0]) feedback.message(answer[1]);
-        else if (isOver) feedback.message(`积分抵扣金额大于订单金额(不含运费)，最多允许抵扣：${base}元`);
+        const limit = isOver ? `积分抵扣金额大于订单金额(不含运费)，最多允许抵扣：${base}元` : '';
+        const fault = answer[0] ? limit : answer[1];
+        this.arePointsTold = fault !== '';
+        if (fault) feedback.message(fault);
         of.deductionTotal = Math.max(0, isOver ? base : worth);
         this.pointsOpen = false;
         this.calOrderDiscount();
