@@ -57,6 +57,11 @@ export default class BankAccountPage extends BasePage<State> {
     this.getBankAccounts();
   }
 
+  protected override isUnsent() {
+    const { Name, Account, Subbranch } = this.state.forms;
+    return !this.saving.busy && [Name, Account, Subbranch].some(({ value }) => value !== '');
+  }
+
   private getBankAccounts = () =>
     Finance.get_bank_accounts(telling(this.latest('banks', (ok, banks) => ok && this.setState({ banks }))));
 

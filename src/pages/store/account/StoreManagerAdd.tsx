@@ -33,6 +33,11 @@ export default class StoreManagerAdd extends BasePage<State> {
     this.opened = this.state;
   }
 
+  protected override isUnsent() {
+    const { userName, name, nickName } = this.state;
+    return !this.saving.busy && Object.keys(changesOf({ userName, name, nickName }, this.opened)).length > 0;
+  }
+
   /** What keeps the login from being saved. */
   private fault(): string {
     const { userName, password, name } = this.state;

@@ -89,6 +89,11 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     );
   }
 
+  protected override isUnsent() {
+    const { trackingNumber, pictures } = this.state;
+    return !this.sending.busy && (trackingNumber !== '' || pictures.length > 0);
+  }
+
   private read(done: Done<ToSend>) {
     const { assignId, oddNumber } = this;
     if (assignId) SupplierOrderService.getOrderAssignDetail(assignId, done);
