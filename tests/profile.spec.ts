@@ -18,6 +18,8 @@ test('a new store completes its profile, is let in and lands in the mall', async
   await app.login('newStore');
   await page.getByLabel('店铺名称').fill('学府<小>超市 & 水果');
   await page.getByLabel('联系人').fill('吴师傅');
+  await app.button('返回').click();
+  await app.button('继续填写').click();
   await page.getByLabel('详细地址').fill('文三路9号');
   await page.getByText('冷冻柜').click();
   await row(page, '所在地区').click();

@@ -171,6 +171,7 @@ test('whoever has only looked at a form just leaves it, who has changed one thin
     ['SupplierStoreAdd', { storeId: 101 }, '联系人', '李雷'],
     ['StoreContactAdd', { storeId: 101 }, '职务：', '店长'],
     ['ClockInRuleAdd', { ruleId: 1 }, '规则名称', '总部'],
+    ['SupplierAccountEdit', {}, '地址：', '文三路1号'],
   ] as const) {
     const field = page.getByLabel(name).last();
     await app.show(route, given);

@@ -149,6 +149,10 @@ test('money collected on delivery is checked off once, and the next amount comes
   await app.button('确定').click();
   await expect(app.text('请输入正确的数据')).toBeVisible();
   await expect(page.getByLabel('核销金额')).toHaveValue('0');
+  await page.getByLabel('核销金额').fill('12');
+  await page.mouse.click(195, 60);
+  await app.button('继续填写').click();
+  await expect(page.getByLabel('核销金额')).toHaveValue('12');
   await app.button('取消').click();
   await app.loseReply('order.supplier.orderverifycollectionmoney');
   for (const [amount, checked] of [

@@ -1,4 +1,4 @@
-import { createRef, useState } from 'react';
+import { useState } from 'react';
 import { type Done, reading } from '@/core/answer';
 import { reporting } from '@/core/feedback';
 import { asSeen } from '@/core/flow/asSeen';
@@ -6,8 +6,8 @@ import { type End, sheetWrite } from '@/core/flow/rowActions';
 import { toFloat } from '@/core/utils/numbers';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
-import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
-import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { Sheet } from '@/kit/overlays/Sheet';
 import { amountText } from '@/models/goods/prices';
 import { unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -21,42 +21,47 @@ export interface Verification {
 interface VerifyViewProps {
   collectionMoney?: number;
   verifiedMoney?: number;
-  onClosed: () => void;
-  onSave: (values: Verification) => void;
+  closed: () => void;
+  onSave: (values: Verification, close: () => void) => void;
 }
 
 const REFUSAL = '请输入正确的数据';
 
 /** What was collected on delivery for an order, and how much of it has been checked. */
-export function VerifyView({ collectionMoney = 0, verifiedMoney = 0, onClosed, onSave }: VerifyViewProps) {
+export function VerifyView({ collectionMoney = 0, verifiedMoney = 0, closed, onSave }: VerifyViewProps) {
   const [collected, setCollected] = useState<number | null>(collectionMoney);
   const [checked, setChecked] = useState<number | null>(0);
-  const save = () => onSave({ collectionMoney: collected, verifiedMoney, verifyMoney: checked });
+  const save = (close: () => void) =>
+    onSave({ collectionMoney: collected, verifiedMoney, verifyMoney: checked }, close);
   return (
-    <SheetFrame
+    <Sheet
       title="代收核销"
-      close={onClosed}
+      isUnsent={() => collected !== collectionMoney || !!checked}
+      closed={closed}
       buttons={[{ text: '取消' }, { text: '确定', main: true, press: save }]}
-    >
-      <NumberRow
-        title="代收金额"
-        placeholder="请输入代收金额"
-        refusal={REFUSAL}
-        digits={4}
-        value={collected}
-        onChange={setCollected}
-      />
-      <ListRow title="已核销金额" detail={amountText(verifiedMoney)} />
-      <NumberRow
-        title="核销金额"
-        placeholder="请输入核销金额"
-        refusal={REFUSAL}
-        digits={4}
-        isLast
-        value={checked}
-        onChange={setChecked}
-      />
-    </SheetFrame>
+      render={() => (
+        <>
+          <NumberRow
+            title="代收金额"
+            placeholder="请输入代收金额"
+            refusal={REFUSAL}
+            digits={4}
+            value={collected}
+            onChange={setCollected}
+          />
+          <ListRow title="已核销金额" detail={amountText(verifiedMoney)} />
+          <NumberRow
+            title="核销金额"
+            placeholder="请输入核销金额"
+            refusal={REFUSAL}
+            digits={4}
+            isLast
+            value={checked}
+            onChange={setChecked}
+          />
+        </>
+      )}
+    />
   );
 }
 
@@ -76,7 +81,7 @@ export function openVerifySheet(order: Collected, end: End): void {
     read: (done: Done<Collected>) => SupplierOrderService.readOrderDetail(order.OddNumber, unreadOrder, done),
     told: ({ CollectionMoney, VerifyCollectionMoney }: Collected) => ({ CollectionMoney, VerifyCollectionMoney }),
   };
-  const save = ({ collectionMoney, verifyMoney }: Verification) => {
+  const save = ({ collectionMoney, verifyMoney }: Verification, close: () => void) => {
     const of = { collectionMoney: collectionMoney ?? '', verifyMoney: verifyMoney ?? '' };
     const checked = toFloat((order.VerifyCollectionMoney ?? 0) + (verifyMoney ?? 0));
     const writing = {
@@ -94,16 +99,12 @@ export function openVerifySheet(order: Collected, end: End): void {
       close,
     );
   };
-  const sheet = createRef<OverlayHandle>();
-  const close = () => sheet.current?.close();
   Overlay.show(
-    <Overlay.PullView ref={sheet} onDisappearCompleted={sending.closed}>
-      <VerifyView
-        collectionMoney={order.CollectionMoney}
-        verifiedMoney={order.VerifyCollectionMoney}
-        onClosed={close}
-        onSave={save}
-      />
-    </Overlay.PullView>,
+    <VerifyView
+      collectionMoney={order.CollectionMoney}
+      verifiedMoney={order.VerifyCollectionMoney}
+      closed={sending.closed}
+      onSave={save}
+    />,
   );
 }

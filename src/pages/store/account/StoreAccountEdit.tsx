@@ -30,6 +30,20 @@ const toPlace = ({ phone: tel, province, city, area, address, latitude, longitud
   longitude,
 });
 
+/** As the login says. */
+function knownPlace(): Place {
+  const { role } = Authorize.getEntity();
+  return {
+    tel: text(role.Tel),
+    province: text(role.Province),
+    city: text(role.City),
+    area: text(role.Area),
+    address: text(role.Address),
+    latitude: Number(role.Latitude) || 0,
+    longitude: Number(role.Longitude) || 0,
+  };
+}
+
 /** A place is taken over whole. */
 const toForm = ({ tel, province, city, area, address, latitude, longitude }: Place) => ({
   tel,
@@ -39,18 +53,9 @@ const toForm = ({ tel, province, city, area, address, latitude, longitude }: Pla
 /** The store's phone and place, as suppliers and drivers see them. */
 export default class StoreAccountEdit extends BasePage<State> {
   private saving = this.writeAction();
-  private role = Authorize.getEntity().role;
+  private known = knownPlace();
 
-  override state: State = {
-    pageTitle: '账号设置',
-    tel: text(this.role.Tel),
-    province: text(this.role.Province),
-    city: text(this.role.City),
-    area: text(this.role.Area),
-    address: text(this.role.Address),
-    latitude: Number(this.role.Latitude) || 0,
-    longitude: Number(this.role.Longitude) || 0,
-  };
+  override state: State = { pageTitle: '账号设置', ...this.known };
 
   private fill = ({ place, ...part }: Partial<ReturnType<typeof toForm>>) =>
     this.setState({ ...part, ...place } as Place);
@@ -59,13 +64,13 @@ export default class StoreAccountEdit extends BasePage<State> {
   private record = editedRecord({
     ...this.asked,
     name: 'store',
-    read: (done: Done<Place | null>) =>
+    read: (done: Done<Place>) =>
       customerList.getStore(Authorize.getEntity().fkId, (...answer) => {
         if (answer[0]) done(true, toPlace(answer[1]));
         else if (isLost(answer[1])) done(...answer);
-        else done(true, null);
+        else done(true, this.known);
       }),
-    toForm: (now: Place | null) => toForm(now ?? this.state),
+    toForm,
     form: () => toForm(this.state),
     fill: this.fill,
   });
@@ -73,6 +78,10 @@ export default class StoreAccountEdit extends BasePage<State> {
   /** The login knows the record as it was then; it may have been saved since without a reply, or on another device. */
   override refresh() {
     this.load(this.record.read, this.fill);
+  }
+
+  protected override isUnsent() {
+    return !this.saving.busy && this.record.isChanged();
   }
 
   private locate = () => {

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type Done, found, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { changesOf } from '@/core/flow/sharedRecord';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -10,6 +11,7 @@ import { EditorFrame } from '@/kit/EditorFrame';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { askToDrop } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { Login } from '@/services/account/account';
@@ -37,6 +39,8 @@ const reviews: Record<number, { icon: 'icon_success' | 'close-circle-fill'; colo
 /** Where a new store tells what the supplier wants to know of it, and waits to be let in. */
 export default class PerfectProfile extends BasePage<State> {
   private profileToken = this.getNavigationParams<'PerfectProfile'>().profileToken ?? '';
+  /** What stood in the form before anybody filled it in. */
+  private opened: Record<string, Entry> = {};
   private saving = this.writeAction();
   private reapplying = this.writeAction();
 
@@ -65,6 +69,7 @@ export default class PerfectProfile extends BasePage<State> {
       if (this.state.step === 1 && this.state.fields.length) return;
       const fields = (data as ProfileField[]).map(toField);
       const entries = Object.fromEntries(fields.map((field) => [keyOf(field), toEntry(field)]));
+      this.opened = entries;
       return this.setState({ step: 1, fields, entries });
     }
     const [review] = data as { Status?: number; Remark?: string }[];
@@ -87,9 +92,16 @@ export default class PerfectProfile extends BasePage<State> {
     });
   }
 
+  protected override isUnsent() {
+    const { step, entries } = this.state;
+    const isFilled = (key: string) => Object.keys(changesOf(entries[key], this.opened[key])).length > 0;
+    return step === 1 && !this.saving.busy && Object.keys(entries).some(isFilled);
+  }
+
   /** Whoever leaves is a guest again. */
   protected override detour() {
-    return () => this.loginOut();
+    const leave = () => this.loginOut();
+    return this.isUnsent() ? () => askToDrop(leave) : leave;
   }
 
   private change = (field: ProfileField, part: Partial<Entry>) =>

@@ -45,8 +45,12 @@ export default class SupplierAccountEdit extends BasePage<State> {
     this.load(this.company.read, (form) => this.setState(form));
   }
 
+  protected override isUnsent() {
+    return !this.saving.busy && this.company.isChanged();
+  }
+
   protected override detour() {
-    if (user.fkFlag > 0 && user.fkId > 0) return false;
+    if (user.fkFlag > 0 && user.fkId > 0) return super.detour();
     const toLogin = () => NavigateHelper.navigate('Login', { canBack: false });
     return () => void Toast.message('检测到您的登录身份信息已失效，请重新登录！', 1, toLogin);
   }
