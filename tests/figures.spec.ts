@@ -74,6 +74,8 @@ const sum = async (app: App, name: string) => {
 };
 
 test('after a busy day both sides read the same of it on every page', async ({ app, page }) => {
+  // Two people's whole day.
+  test.slow();
   const goods = '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>50</AuxQty></Goods>';
   const of = { storeId: 101, storeName: '林溪便利店' };
   await app.open({ as: 'store' });
