@@ -49,7 +49,7 @@ async function openScreen(ended: ChildProcess[]): Promise<string> {
 
 type Step = (...args: never[]) => unknown;
 
-/** What a press is meant for, and whether it has met that: a page may move under the finger. */
+/** What a press is meant for, and whether it has met that: a page may move under the finger, also while that lies there. */
 interface Aim {
   wanted?: Element;
   isMet?: boolean;
@@ -59,7 +59,7 @@ interface Aim {
 function aim(): void {
   const meet = (event: Event) => {
     const aimed: Aim & Document = document;
-    if (event.type === 'pointerdown') aimed.isMet = aimed.wanted?.contains(event.target as Element);
+    if (['pointerdown', 'click'].includes(event.type)) aimed.isMet = aimed.wanted?.contains(event.target as Element);
     if (aimed.isMet) return;
     event.stopImmediatePropagation();
     event.preventDefault();
