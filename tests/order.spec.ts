@@ -48,11 +48,16 @@ test('a saved order is submitted once, with what was changed in it', async ({ ap
   await page.getByPlaceholder('商品备注信息（100字以内）').first().fill('要 <新> 的 & 整箱');
   await page.goBack();
 
+  // Whoever only looks at the addresses sends it nowhere else.
+  await app.button('编辑王女士的地址').click();
+  await expect(app.text(/天目山路180号分店/)).toBeVisible();
+  await app.button('返回').click();
   await app.fault({ operation: 'order.freight.get', kind: 'garble', times: 1 });
   await app.button('编辑王女士的地址').click();
   await app.text(/天目山路180号分店/).click();
   await app.button('获取失败，请点击重试').click();
   await expect(app.text('获取失败，请点击重试')).toHaveCount(0);
+  expect(await app.calls('order.freight.get')).toHaveLength(2);
 
   // Staff lower it meanwhile: what was chosen stays.
   const staff = await app.beside('manager');

@@ -221,7 +221,9 @@ export default class OrderDetail extends BasePage<State> {
     });
   };
 
-  private openAddresses = () => NavigateHelper.navigate('AddressList', { onCallBackEvent: this.onCallBackEvent });
+  /** The order says where it goes: whoever only looks at the addresses does not send it to the default one. */
+  private openAddresses = () =>
+    NavigateHelper.navigate('AddressList', { setDefault: false, onCallBackEvent: this.onCallBackEvent });
 
   override onRightPress() {
     const { order } = this.state;
