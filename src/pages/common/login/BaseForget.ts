@@ -46,7 +46,10 @@ export class BaseForget extends BasePage<ForgetState> {
 
   onInputChange = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
 
-  bindValidateUserName = () => this.checkMobile();
+  /** An SMS code counts for the check with which it was asked for: the same number is not checked anew. */
+  bindValidateUserName = () => {
+    if (!this.mobileToken || this.state.forms.Mobile.value !== this.checkedMobile) this.checkMobile();
+  };
 
   private checkMobile(then?: () => void) {
     const { Mobile } = this.state.forms;
