@@ -38,6 +38,8 @@ interface State {
 
 const PARTLY_PAID = 3;
 const isOver = (status: number) => status === -1;
+const owesRest = ({ OrderId, OrderPayStatus, OrderStatus, Status }: GroupOrderModel) =>
+  OrderPayStatus === PARTLY_PAID && OrderId > 0 && !isOver(OrderStatus) && !isOver(Status);
 
 /** The store's places in group buys, or in presales. */
 export class GroupOrderPage extends BasePage<State> {
@@ -98,8 +100,7 @@ export class GroupOrderPage extends BasePage<State> {
   }
 
   private renderButtons(order: GroupOrderModel) {
-    const { OrderId, OrderPayStatus, OrderStatus, Status, OddNumber } = order;
-    const owesRest = OrderPayStatus === PARTLY_PAID && OrderId > 0 && !isOver(OrderStatus) && !isOver(Status);
+    const { OrderId, OddNumber } = order;
     const step = (action: GroupAction, text: string, isMain: boolean) => ({
       text,
       isMain,
@@ -109,7 +110,7 @@ export class GroupOrderPage extends BasePage<State> {
     const steps = [
       ...(OrderId > 0 ? [{ text: '查看订单', press: open }] : []),
       ...(awaitsFirst(order) ? [step('cancel', `取消${this.kind.word}`, false), step('pay', '立即付款', true)] : []),
-      ...(owesRest ? [step('retainage', '支付尾款', true)] : []),
+      ...(owesRest(order) ? [step('retainage', '支付尾款', true)] : []),
     ];
     return <RowSteps steps={steps} isBusy={this.actions.isBusy(order)} />;
   }
@@ -117,7 +118,8 @@ export class GroupOrderPage extends BasePage<State> {
   private renderOrder = ({ item: order }: { item: GroupOrderModel }) => {
     const { flag, word } = this.kind;
     const open = () => NavigateHelper.navigate('MOrderDetail', { orderId: order.Id, flag, refresh: this.refresh });
-    const tone = awaitsFirst(order) ? 'warning' : isOver(order.Status) ? 'gray' : 'success';
+    const isOpen = awaitsFirst(order) || owesRest(order);
+    const tone = isOpen ? 'warning' : isOver(order.Status) ? 'gray' : 'success';
     return (
       <View style={pageStyles.listCard}>
         <Touch role="link" onPress={open} style={styles.head}>
