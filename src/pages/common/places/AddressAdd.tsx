@@ -125,9 +125,11 @@ export default class AddressAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    const { draft } = this.state;
-    if (this.saving.busy || draft === this.located) return false;
-    return draft.id > 0 ? this.record.isChanged() : draft.name !== '' || draft.mobile !== '';
+    const { draft, paste } = this.state;
+    if (this.saving.busy) return false;
+    if (paste) return true;
+    if (draft.id > 0) return this.record.isChanged();
+    return draft.name !== '' || draft.mobile !== '' || draft.address !== (this.located?.address ?? '');
   }
 
   private list(done: Done<AddressRow[]>) {

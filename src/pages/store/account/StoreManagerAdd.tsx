@@ -34,8 +34,8 @@ export default class StoreManagerAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    const { userName, name, nickName } = this.state;
-    return !this.saving.busy && Object.keys(changesOf({ userName, name, nickName }, this.opened)).length > 0;
+    const { userName, password, name, nickName } = this.state;
+    return !this.saving.busy && Object.keys(changesOf({ userName, password, name, nickName }, this.opened)).length > 0;
   }
 
   /** What keeps the login from being saved. */
