@@ -37,7 +37,7 @@ function add(call: Call): number {
 }
 
 function modify(call: Call): void {
-  const row = Object.assign(one(call), typed(call));
+  const row = Object.assign(one(call), typed(call), { IsDefault: 0 });
   if (wantsDefault(call)) makeDefault(call, row.Id);
 }
 
