@@ -128,9 +128,14 @@ test('an SMS code goes to the number that stands in the field, though a phone`s 
 }) => {
   await app.open({ mustLogin: true });
   const code = page.getByText('获取验证码');
-  for (const [way, field, operation] of [
-    ['注册', '手机号码，注册后作为登录账号', 'account.store.register.validatecode.get'],
-    ['忘记密码', '请输入手机号码', 'account.store.forget.validatecode.get'],
+  for (const [way, field, check, operation] of [
+    [
+      '注册',
+      '手机号码，注册后作为登录账号',
+      'account.store.mobile.isexists',
+      'account.store.register.validatecode.get',
+    ],
+    ['忘记密码', '请输入手机号码', 'account.store.mobile.getmanager', 'account.store.forget.validatecode.get'],
   ]) {
     await page.getByText(way).click();
     const numbers = way === '注册' ? ['13900001234', '13900005678'] : ['13800002046', '13800002103'];
@@ -138,7 +143,11 @@ test('an SMS code goes to the number that stands in the field, though a phone`s 
     await page.getByPlaceholder(/手机验证码/).focus();
     await expect(code).toBeEnabled();
     await page.getByPlaceholder(field).fill(numbers[1]);
+    // Nor does it get lost where the next field is waiting already.
+    await app.fault({ operation: check, kind: 'delay' });
     await code.dispatchEvent('click');
+    await page.getByPlaceholder(/手机验证码/).focus();
+    await app.release();
     await expect(page.getByText('59s后重新获取')).toBeVisible();
     const [{ fields }] = await app.calls(operation);
     expect(fields.mobile).toContain(Buffer.from(numbers[1]).toString('hex'));

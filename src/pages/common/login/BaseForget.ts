@@ -39,6 +39,8 @@ export class BaseForget extends BasePage<ForgetState> {
   /** Names the account in every later request. */
   private mobileToken = '';
   private checkedMobile: unknown;
+  /** It has been checked, or is being. */
+  private askedMobile: unknown;
 
   override _componentDidMount() {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
@@ -46,9 +48,9 @@ export class BaseForget extends BasePage<ForgetState> {
 
   onInputChange = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
 
-  /** An SMS code counts for the check with which it was asked for: the same number is not checked anew. */
+  /** The same number is not checked anew: a press may wait for the answer, and an SMS code counts for the token in it. */
   bindValidateUserName = () => {
-    if (!this.mobileToken || this.state.forms.Mobile.value !== this.checkedMobile) this.checkMobile();
+    if (this.state.forms.Mobile.value !== this.askedMobile) this.checkMobile();
   };
 
   private checkMobile(then?: () => void) {
@@ -56,7 +58,9 @@ export class BaseForget extends BasePage<ForgetState> {
     allowCode(this.code.current, true);
     this.mobileToken = '';
     this.checkedMobile = undefined;
+    this.askedMobile = undefined;
     if (!forms.validate(Mobile)) return;
+    this.askedMobile = Mobile.value;
     Password.validateUserName(
       this.role,
       { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId },
@@ -67,6 +71,7 @@ export class BaseForget extends BasePage<ForgetState> {
           this.checkedMobile = Mobile.value;
           then?.();
         } else {
+          this.askedMobile = undefined;
           Toast.message(answer);
           this.mobile.current?.onFocus();
         }

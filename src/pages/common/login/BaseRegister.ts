@@ -56,6 +56,8 @@ export class BaseRegister extends BasePage<RegisterState> {
   /** Stands for the checked number. */
   private mobileToken = '';
   private checked = '';
+  /** It has been checked, or is being. */
+  private underCheck = '';
   /** With this account the login page goes on. */
   private opened?: NewAccount;
 
@@ -181,7 +183,10 @@ export class BaseRegister extends BasePage<RegisterState> {
     });
   }
 
-  bindValidateUserName = () => this.checkMobile();
+  /** The same is not checked anew: a press may wait for the answer. */
+  bindValidateUserName = () => {
+    if (this.toCheck() !== this.underCheck) this.checkMobile();
+  };
 
   private checkMobile(then?: () => void) {
     const { Mobile, VirtualDir } = this.state.forms;
@@ -189,11 +194,13 @@ export class BaseRegister extends BasePage<RegisterState> {
     allowCode(this.code.current, true);
     this.mobileToken = '';
     this.checked = '';
+    this.underCheck = '';
     if (this.lacksDealer() || !forms.validate(Mobile)) return;
     if (!this.locRegister && !forms.validate(VirtualDir)) return;
     const { proprietorId } = this.site();
     const fields = { mobile: Mobile.value, proprietorId, zoneId: dns.zoneId, virtualDir: VirtualDir.value };
     let isAsked = false;
+    this.underCheck = checked;
     this.atServer<string>(
       (url, done) => {
         isAsked = true;
@@ -202,7 +209,10 @@ export class BaseRegister extends BasePage<RegisterState> {
       this.latest('mobile', (ok, answer) => {
         // Where only the invitation code led nowhere, a press asks again.
         allowCode(this.code.current, ok || !isAsked);
-        if (!ok) return void Toast.message(reasonOf(answer) || '校验手机号码失败');
+        if (!ok) {
+          this.underCheck = '';
+          return void Toast.message(reasonOf(answer) || '校验手机号码失败');
+        }
         this.mobileToken = text(answer);
         this.checked = checked;
         then?.();

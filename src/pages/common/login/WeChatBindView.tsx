@@ -45,6 +45,8 @@ export class WeChatBindView extends Part<Props, State> {
   /** Stands for the checked number. */
   private mobileToken = '';
   private checkedMobile: unknown;
+  /** It has been checked, or is being. */
+  private askedMobile: unknown;
 
   override componentDidMount() {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
@@ -56,7 +58,10 @@ export class WeChatBindView extends Part<Props, State> {
 
   private change = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
 
-  bindValidateUserName = () => this.checkMobile();
+  /** The same number is not checked anew: a press may wait for the answer. */
+  bindValidateUserName = () => {
+    if (this.state.forms.Mobile.value !== this.askedMobile) this.checkMobile();
+  };
 
   private checkMobile(then?: () => void) {
     const { Mobile } = this.state.forms;
@@ -64,7 +69,9 @@ export class WeChatBindView extends Part<Props, State> {
     allowCode(this.code.current, true);
     this.mobileToken = '';
     this.checkedMobile = undefined;
+    this.askedMobile = undefined;
     if (!forms.validate(Mobile)) return;
+    this.askedMobile = Mobile.value;
     const fields = { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId, wxbind: 1 };
     Register.validateUserName(
       '',
@@ -72,6 +79,7 @@ export class WeChatBindView extends Part<Props, State> {
       fields,
       this.latest('code', (ok, token) => {
         this.checkedMobile = Mobile.value;
+        if (!ok) this.askedMobile = undefined;
         this.mobileToken = ok ? text(token) : '';
         allowCode(this.code.current, Boolean(this.mobileToken));
         then?.();
