@@ -5,7 +5,7 @@ import { openReply } from '@/components/feed/reply';
 import { user } from '@/core/context/account';
 import type { Command } from '@/core/events';
 import { sendOnce } from '@/core/flow/write';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { NavigateHelper, withLogin } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
@@ -108,10 +108,12 @@ export default class InteractionDiscover extends BasePage<State> {
   private follow = () => {
     const { IsFollow, SourceFKFlag = 1, SourceFKId = 0, SourceManagerId = 0 } = this.state.statistic ?? {};
     const whom = { fkFlag: SourceFKFlag, fkId: SourceFKId, managerId: SourceManagerId, isFollow: IsFollow === 1 };
-    sendOnce(this.following, (done) => InteractionService.addInteractionFollow(whom, done), {
-      again: true,
-      over: () => this.loadStatistics(),
-    });
+    withLogin(() =>
+      sendOnce(this.following, (done) => InteractionService.addInteractionFollow(whom, done), {
+        again: true,
+        over: () => this.loadStatistics(),
+      }),
+    );
   };
 
   // ---- what a post can do

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { sendOnce, writeActions } from '@/core/flow/write';
+import { withLogin } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
@@ -36,10 +37,12 @@ export default class InteractionFans extends BasePage<FrameState> {
   private follow(row: Follower) {
     const { FollowFKFlag, FollowFKId, FollowManagerId, IsFollow } = row;
     const whom = { fkFlag: FollowFKFlag, fkId: FollowFKId, managerId: FollowManagerId, isFollow: IsFollow === 1 };
-    sendOnce(this.following(nameOf(row)), (done) => InteractionService.addInteractionFollow(whom, done), {
-      again: true,
-      over: () => this.lists.refresh(),
-    });
+    withLogin(() =>
+      sendOnce(this.following(nameOf(row)), (done) => InteractionService.addInteractionFollow(whom, done), {
+        again: true,
+        over: () => this.lists.refresh(),
+      }),
+    );
   }
 
   private renderItem = ({ item }: { item: Follower }) => {
