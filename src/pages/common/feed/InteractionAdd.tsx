@@ -66,8 +66,8 @@ export default class InteractionAdd extends BasePage<State> {
   /** The grid changes this very list. */
   private images: SelectImage[] = [];
   private title = '';
-  /** What the deleted post said. */
-  private former = '';
+  /** What stood here before anybody wrote or chose, as for a deleted post. */
+  private former = this.written(this.state);
   private isTakenOver = false;
   private saving = this.writeAction();
 
@@ -103,20 +103,25 @@ export default class InteractionAdd extends BasePage<State> {
     );
   }
 
+  private written({ content, linkSrc, promotion, couponIds, productList, chooseIds }: State): string {
+    const products = productList.map(({ productId }) => productId);
+    const images = this.images.map(({ idKey }) => idKey);
+    return JSON.stringify([content, linkSrc, promotion?.id, couponIds, products, chooseIds, images]);
+  }
+
   protected override isUnsent() {
-    return !this.saving.busy && (this.state.content !== this.former || this.images.some(({ exist }) => !exist));
+    return !this.saving.busy && this.written(this.state) !== this.former;
   }
 
   private takeOver(post: DeletedPost) {
     this.title = post.Title || '';
-    this.former = post.Content || '';
     this.images = (post.Image || '')
       .split(',')
       .filter(Boolean)
       .map((path, at) => ({ imageUrl: path, imageUri: getImageUrl(path), idKey: `exist${at}`, exist: true }));
     const [promotion] = post.Promotions ?? [];
-    this.setState({
-      content: this.former,
+    const taken = {
+      content: post.Content || '',
       linkSrc: post.LinkSrc || '',
       scopeType: post.ScopeType || 0,
       promotion: promotion && { id: promotion.Id, name: promotion.Name || '' },
@@ -128,7 +133,9 @@ export default class InteractionAdd extends BasePage<State> {
           productName: ProductName,
           defaultPic: DefaultPic,
         })),
-    });
+    };
+    this.former = this.written({ ...this.state, ...taken });
+    this.setState(taken);
   }
 
   private getInteractionSection = (sectionId = 0) =>
