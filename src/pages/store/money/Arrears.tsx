@@ -40,10 +40,8 @@ export default class Arrears extends BasePage {
   private submitPay = () => {
     const { ids } = this.chosen;
     if (!ids.length) return void Toast.message('请选择需要还款的订单！');
-    const onward = (recordToken: string) => {
-      this.chosen.drop(ids);
-      NavigateHelper.navigate('TradePay', { recordToken });
-    };
+    const refresh = () => this.chosen.drop(ids);
+    const onward = (recordToken: string) => NavigateHelper.navigate('TradePay', { recordToken, refresh });
     this.commit(this.paying, (done) => OrderService.arrearRepay(ids, done), { failure: '', onward });
   };
 
