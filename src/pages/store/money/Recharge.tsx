@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { Block, type Loaded, toBlock } from '@/components/figures/Block';
 import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
@@ -25,7 +26,8 @@ const OTHER = 0;
 
 interface State extends FrameState {
   isRecharge: boolean;
-  prestore: Prestore;
+  /** A site that refuses to tell it takes top-ups all the same. */
+  prestore: Loaded<Prestore | null>;
   /** Null until the server has told them. */
   rules: RechargeReward[] | null;
   selectId: number;
@@ -36,7 +38,6 @@ const money = (value: unknown) => formatFloat(num(value));
 
 /** The store's prepaid balance, and the way to top it up. */
 export default class Recharge extends BasePage<State> {
-  protected override shape = 'figures' as const;
   private paying = this.writeAction();
 
   override state: State = {
@@ -57,10 +58,8 @@ export default class Recharge extends BasePage<State> {
   }
 
   override refresh() {
-    this.load(
-      (done) => PaymentService.getPrestore({ FKFlag: 1, FKId: user.fkId }, done),
-      (prestore) => this.setState({ prestore: prestore ?? {} }),
-    );
+    const heard = toBlock<Prestore | null>((prestore) => this.setState({ prestore }));
+    PaymentService.getPrestore({ FKFlag: 1, FKId: user.fkId }, this.latest('balance', heard));
   }
 
   override onRightPress() {
@@ -114,8 +113,8 @@ export default class Recharge extends BasePage<State> {
     this.loadRules();
   }
 
-  private renderBalance() {
-    const { EnbBalance, DisBalance, Rewards } = this.state.prestore;
+  private renderBalance = (prestore: Prestore | null) => {
+    const { EnbBalance, DisBalance, Rewards } = prestore ?? {};
     const lines = [
       ['账户余额', toFloat(num(EnbBalance) + num(DisBalance))],
       ['冻结金额', DisBalance],
@@ -140,7 +139,7 @@ export default class Recharge extends BasePage<State> {
         </View>
       </Card>
     );
-  }
+  };
 
   private renderChoice() {
     const { rules, selectId, inputAmount } = this.state;
@@ -202,7 +201,9 @@ export default class Recharge extends BasePage<State> {
           contentContainerStyle={pageStyles.cards}
           keyboardShouldPersistTaps="handled"
         >
-          {this.renderBalance()}
+          <Block of={this.state.prestore} again={this.refresh} height={93}>
+            {this.renderBalance}
+          </Block>
           {isRecharge ? this.renderChoice() : null}
         </ScrollView>
         {isRecharge ? (
