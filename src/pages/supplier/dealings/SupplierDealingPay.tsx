@@ -1,4 +1,4 @@
-import { createRef } from 'react';
+import { type ComponentProps, createRef } from 'react';
 import { CollectList } from '@/components/payment/CollectList';
 import { user } from '@/core/context/account';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -18,18 +18,24 @@ export default class SupplierDealingPay extends BasePage {
     this.onReturn(() => this.list.current?.refresh());
   }
 
+  /** Prepaid money and refunds may come along; they are not collected. Behind a page of nothing else orders may follow. */
+  private loadOrders: ComponentProps<typeof CollectList<DealingOrderRow>>['load'] = (query, answer) => {
+    const { storeId = 0, status = '' } = this.params;
+    const of = { storeId, supplierId: user.fkId, status, orderType: ORDER };
+    SupplierOrderService.getDealingOrders({ ...query, ...of }, (ok, page) => {
+      if (!ok) return answer(false, page);
+      const rows = page.rows.filter(isOrder);
+      const isFull = page.rows.length >= query.pageSize;
+      if (!rows.length && isFull) return this.loadOrders({ ...query, pageIndex: query.pageIndex + 1 }, answer);
+      answer(true, { ...page, rows });
+    });
+  };
+
   override _render() {
-    const { storeId = 0, status } = this.params;
     return (
       <CollectList<DealingOrderRow>
         ref={this.list}
-        load={(query, answer) =>
-          SupplierOrderService.getDealingOrders(
-            { ...query, storeId, supplierId: user.fkId, status: status ?? '', orderType: ORDER },
-            // Prepaid money and refunds may come along; they are not collected.
-            (ok, page) => (ok ? answer(true, { ...page, rows: page.rows.filter(isOrder) }) : answer(false, page)),
-          )
-        }
+        load={this.loadOrders}
         read={({ id, payable }) => ({ id, due: { amount: payable } })}
         show={({ orderNumber, typeText }) => ({ name: orderNumber, title: orderNumber, note: typeText })}
         placeholder="请输入订单号查询"
