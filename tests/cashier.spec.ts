@@ -267,15 +267,34 @@ test('who takes cash for what has been paid meanwhile reads that nothing was boo
   await expect(success(page)).toBeVisible();
 });
 
-test('a receipt that is not stored stops the remittance, which goes on with it', async ({ app, page }) => {
-  await app.open({ as: 'store' });
-  await order(app, page);
-  await method(page, '转账汇款').click();
+async function addReceipt(page: Page) {
   const chooser = page.waitForEvent('filechooser');
   await page.getByText('添加图片').click();
   const buffer = Buffer.from('R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64');
   await (await chooser).setFiles({ name: 'receipt.gif', mimeType: 'image/gif', buffer });
   await expect(page.getByRole('img', { name: '第1张图片' })).toBeVisible();
+}
+
+test('staff confirm a remittance with its receipt, and nothing parts the two', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await order(app, page, '在线支付', { worker: 1, user: { buyerId: 101 } });
+  await app.button('去收款').click();
+  await method(page, '转账汇款').click();
+  await addReceipt(page);
+  await app.fault({ operation: 'payment.transfer.picture', kind: 'delay' });
+  await app.button('确定').click();
+  await expect.poll(() => app.calls('payment.transfer.picture')).toHaveLength(1);
+  await expect(page.getByRole('progressbar', { name: '等待收款结果' })).toBeVisible();
+  await app.release();
+  await expect(success(page)).toBeVisible();
+  await expect(page.getByText('支付方式：转账汇款')).toBeVisible();
+});
+
+test('a receipt that is not stored stops the remittance, which goes on with it', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await order(app, page);
+  await method(page, '转账汇款').click();
+  await addReceipt(page);
   await app.fault({ operation: '/upload', kind: 'garble', times: 1 });
   await app.button('确定').click();
   await expect(page.getByText('图片上传失败')).toBeVisible();

@@ -203,10 +203,9 @@ export const operations: Operations = {
     const KeyValue = call.text('TransferPicture');
     // Sent again after a lost reply, the picture is there.
     if (!orders.length || orders.some((order) => order.PayStatus !== 2)) opened(call);
-    // Staff look for the money on the account before the goods go.
-    for (const order of orders.filter(isUnpaid)) {
-      Object.assign(order, { Credentials: KeyValue, PayStatus: 2, Status: 3, PayEndTime: '' });
-    }
+    // Staff look for the money on the account before the goods go; who collects it has seen it there.
+    const next = call.caller.flag === 1 ? { PayStatus: 2, Status: 3, PayEndTime: '' } : {};
+    for (const order of orders.filter(isUnpaid)) Object.assign(order, { Credentials: KeyValue, ...next });
     return { KeyValue };
   },
 

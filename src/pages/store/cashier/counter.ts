@@ -52,7 +52,7 @@ export class Counter {
         });
       },
     });
-    till.keep(close);
+    till.keep(close, true);
   }
 
   private verifyMobile(mobile: string, token: string): void {
@@ -129,7 +129,7 @@ export class Counter {
       joinPictures(this.credentials, ',', (ok, pictures) => {
         if (!ok || !pictures) done(ok, pictures);
         else if (!isWanted()) done(false, '已取消，汇款凭证未提交');
-        else PaymentService.uploadVoucher(till.recordToken, pictures, done);
+        else till.cover((told) => PaymentService.uploadVoucher(till.recordToken, pictures, told), done);
       });
     const next = () => {
       if (!isPayable(till.record)) return this.collect(method, end);

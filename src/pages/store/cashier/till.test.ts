@@ -82,6 +82,17 @@ test('a refused payment can be tried again, for what is due by then', () => {
   expect(answers).toHaveLength(2);
 });
 
+test('of what is open only that closes which names a balance that has changed', () => {
+  const till = open({ EnbBalance: 100 });
+  const [password, receipt] = [vi.fn(), vi.fn()];
+  till.keep(password, true);
+  till.keep(receipt);
+  open({ EnbBalance: 90 });
+  till.renew();
+  expect(password).toHaveBeenCalledOnce();
+  expect(receipt).not.toHaveBeenCalled();
+});
+
 test('behind a lost reply the payment is looked for, and before it is sent again', () => {
   const till = open();
   till.pay(send, end);

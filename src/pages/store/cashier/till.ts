@@ -48,7 +48,8 @@ export class Till {
   /** What is paid by now may be what was sent from here. */
   private isSent = false;
   private onlyLoad = latest();
-  private sheets = new Set<() => void>();
+  /** What closes each, and whether it names what is left to pay from. */
+  private sheets = new Map<() => void, boolean>();
   private watch: ResultWatch;
 
   constructor(
@@ -131,7 +132,7 @@ export class Till {
       const { record } = this;
       const isSame = dueOf(answer) === dueOf(record);
       // They name the former amounts.
-      if (!isSame || leftOf(answer) !== leftOf(record)) this.closeSheets();
+      if (!isSame || leftOf(answer) !== leftOf(record)) this.closeSheets(isSame);
       this.show(answer);
       if (isSame) done(true, null);
       else done(false, '应付金额已变化，请核对后再支付');
@@ -185,16 +186,18 @@ export class Till {
     this.ask(this.askDue, next, end);
   }
 
-  /** The same for what a sheet has confirmed: covered, since whoever closed the sheet meanwhile would not take it back. */
+  /** The same for what a sheet has confirmed. */
   confirm(next: () => void, end: End): void {
-    const ask = (done: Done<null>) => {
-      this.watch.showLoadingOverlay();
-      this.askDue((...answer) => {
-        this.watch.hideWaiting();
-        done(...answer);
-      });
-    };
-    this.ask(ask, next, end);
+    this.ask((done) => this.cover(this.askDue, done), next, end);
+  }
+
+  /** Covers the screen while something is asked for: whoever closed the sheet meanwhile would not take it back. */
+  cover<T>(load: (done: Done<T>) => void, done: Done<T>): void {
+    this.watch.showLoadingOverlay();
+    load((...answer) => {
+      this.watch.hideWaiting();
+      done(...answer);
+    });
   }
 
   /** Sends the payment. An earlier attempt, or the customer whose money is collected, may have paid after all. */
@@ -287,13 +290,16 @@ export class Till {
     this.closeSheets();
   }
 
-  /** A sheet goes with the page. */
-  keep(close: (() => void) | undefined): void {
-    if (close) this.sheets.add(close);
+  /** A sheet goes with the page. `isPurse`: it names what is left to pay from. */
+  keep(close: (() => void) | undefined, isPurse = false): void {
+    if (close) this.sheets.set(close, isPurse);
   }
 
-  private closeSheets(): void {
-    for (const close of this.sheets) close();
-    this.sheets.clear();
+  private closeSheets(onlyPurses = false): void {
+    for (const [close, isPurse] of this.sheets) {
+      if (onlyPurses && !isPurse) continue;
+      this.sheets.delete(close);
+      close();
+    }
   }
 }
