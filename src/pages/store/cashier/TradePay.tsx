@@ -79,7 +79,7 @@ export default class TradePay extends BasePage {
 
   onPay = () => {
     const { selected, fault, isBusy } = this.till;
-    if (!selected) Toast.error(fault || NO_METHODS, 3);
+    if (fault || !selected) Toast.error(fault || NO_METHODS, 3);
     else if (isBusy) Toast.message('支付请求中，请勿重复点击');
     else this.wayOf(selected).pay(selected);
   };

@@ -95,6 +95,7 @@ export class Till {
 
   private show(record: AppliedPayment): void {
     const chosen = this.selected?.PayId;
+    this.fault = '';
     this.record = record;
     this.methods = offeredMethods(record.Data, { isAlone: flags.isAlone, isClerk: isClerk() });
     this.selected = this.methods.find(({ PayId }) => PayId === chosen) ?? this.methods[0];
