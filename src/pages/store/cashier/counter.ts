@@ -2,10 +2,10 @@ import type { Done } from '@/core/answer';
 import { joinPictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { Toast } from '@/kit/overlays/Toast';
-import { type PayMethod, PaymentService } from '@/services/payment/payment';
+import { type PayMethod, PaymentService, type PayRequest } from '@/services/payment/payment';
 import { openModifyPassword } from './ModifyPayPasswordForm';
 import { cashFault, dueOf, isPayable, type Purse, type Send } from './methods';
-import { openPayPassword, type PaySecrets } from './PayPasswordForm';
+import { openPayPassword } from './PayPasswordForm';
 import { openCash, openReceived, openRemittance } from './sheets';
 import type { End, Till } from './till';
 import { openVerifyMobile } from './VerifyMobileForm';
@@ -46,7 +46,8 @@ export class Counter {
       submitPay: (typed, end) => {
         // It may have been set back meanwhile.
         if (this.changesPassword()) return end();
-        this.pay(method, purse.send, typed, (ok) => {
+        // The code was sent for this token: the payment may have been read again since.
+        this.pay(method, purse.send, { ...typed, mobileToken: SecurityToken }, (ok) => {
           end();
           if (ok) close?.();
         });
@@ -61,15 +62,9 @@ export class Counter {
     till.keep(openVerifyMobile({ mobile, token, recordToken: till.recordToken }, verified));
   }
 
-  private pay({ PayId }: PayMethod, send: Send, secrets: Partial<PaySecrets>, end: End): void {
+  private pay({ PayId }: PayMethod, send: Send, secrets: Partial<PayRequest>, end: End): void {
     const { till } = this;
-    const request = () => ({
-      recordToken: till.recordToken,
-      selectId: PayId,
-      mobileToken: till.record?.SecurityToken,
-      ...secrets,
-    });
-    till.pay((done) => send(request(), done), end);
+    till.pay((done) => send({ recordToken: till.recordToken, selectId: PayId, ...secrets }, done), end);
   }
 
   // ---- what a seller takes outside the app
