@@ -68,7 +68,15 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
     await page.getByRole('button', { name: row }).click();
     await page.getByRole('option', { name: choice, exact: true }).click();
   }
+  // The list is behind: read again on the way back, it does not have the new account yet.
+  await page.route('**/*', async (route) => {
+    if (!route.request().postData()?.includes('cashaccount.distributionlist')) return route.fallback();
+    const reply = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...reply, Content: reply.Content.slice(0, -1) } });
+  });
+  const read = page.waitForResponse((one) => !!one.request().postData()?.includes('cashaccount.distributionlist'));
   await app.button('保存账户').click();
+  await (await read).finished();
   await expect(page.getByText('6222021202009998888', { exact: true })).toBeVisible();
   await page.getByLabel('提现金额：').fill('100');
   // The reply gets lost: the withdrawal is found, and not asked for twice.
