@@ -7,7 +7,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { lineBelow, theme } from '@/kit/theme';
 import { type PrizeRow, Squared } from '@/services/marketing/prizeGame';
-import { openClaim, prefill, recordClaimForm } from './claim';
+import { openClaim, recordClaimForm } from './claim';
 
 const TO_BE_SENT = 10;
 const RECEIVED = 20;
@@ -21,11 +21,6 @@ export default class GameRecord extends BasePage {
   });
 
   override state = { pageTitle: '中奖记录' };
-
-  override _componentDidMount() {
-    this.list.refresh();
-    prefill(this.contact);
-  }
 
   private claim = (row: PrizeRow) =>
     openClaim(this.contact, row.Id, (isClaimed) => {

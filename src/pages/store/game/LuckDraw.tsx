@@ -15,7 +15,7 @@ import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { Touch } from '@/kit/Touch';
 import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import { type GameInfo, type GamePrize, Squared } from '@/services/marketing/prizeGame';
-import { claimForm, openClaim, prefill } from './claim';
+import { claimForm, openClaim } from './claim';
 import { openLoss, openRules, openWin } from './dialogs';
 import { Background, Clouds, festive, PrizePicture, StartPicture } from './pictures';
 import { BOARD, CELLS, restingWheel, startWheel, turnWheel, type Wheel } from './wheel';
@@ -66,7 +66,6 @@ export default class LuckDraw extends BasePage<State> {
 
   private begin() {
     this.contact = claimForm();
-    prefill(this.contact);
     this.refresh();
   }
 

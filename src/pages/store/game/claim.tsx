@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
@@ -33,11 +34,12 @@ export const recordClaimForm = (): ClaimForm => ({
 });
 
 /** Fills in whom the last prize went to, else the store's address. What has been typed stays. */
-export function prefill(form: ClaimForm): void {
+function prefill(form: ClaimForm, changed: () => void): void {
   const take = (contact: AwardContact) => {
     for (const name of ['ContactMan', 'ContactTel', 'ContactAddress'] as const) {
       form[name].value ||= contact[name] ?? '';
     }
+    changed();
   };
   Squared.getLastInfo((ok, last) => {
     if (!ok) return;
@@ -58,6 +60,7 @@ const rows = [
 
 function Fields({ form }: { form: ClaimForm }) {
   const redraw = useRedraw();
+  useEffect(() => prefill(form, redraw), [form, redraw]);
   return (
     <View>
       <Label type="gray" size="sm" style={styles.note} text="请如实填写领奖信息，以便我们发放奖品，感谢您的支持！" />
