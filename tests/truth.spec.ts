@@ -309,6 +309,25 @@ test('an order that staff change costs the freight that was typed last', async (
   await expect(app.text('¥825.00').first()).toBeVisible();
 });
 
+test('who only looks at the goods and the addresses of an order leaves its freight and where it goes', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  await changeOrder(app, page);
+  await page.getByLabel('运费：').fill('25');
+  await app.button(/^查看商品清单/).click();
+  await expect(app.text(/^总额：/)).toBeVisible();
+  await back(page);
+  await app.button(/^编辑.*的地址$/).click();
+  await expect(app.text('默认', true)).toBeVisible();
+  await back(page);
+  await saveOrder(app);
+  await expect(app.text('¥864.00').first()).toBeVisible();
+  const [{ fields }] = await app.calls('order.trade.adjustorder');
+  expect(fields.AdjustOrder).toContain('<ConsigneeId>0</ConsigneeId>');
+});
+
 test('a store that pays no freight is asked for none, however late that is known', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await page.route('**/*', async (route) => {

@@ -31,7 +31,7 @@ import type { PayType } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { AreaAddress } from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
-import { type Line, lineText, merge, type OrderForm, sumsOf, toForm } from './orderForm';
+import { costText, type Line, lineText, merge, type OrderForm, sumsOf, toForm } from './orderForm';
 import {
   discounted,
   limited,
@@ -165,7 +165,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     const { order, lines, sums, discount } = { ...this.state, ...part };
     if (!order) return;
     const next = reckon(sums, lines, discount, order.TaxRate);
-    this.setState({ ...part, sums: next } as State, this.askFreight);
+    this.setState({ ...part, sums: next, typed: undefined } as State, this.askFreight);
   }
 
   private askFreight = () =>
@@ -191,10 +191,11 @@ export default class SupplierOrderModify extends BasePage<State> {
       );
     });
 
-  private typeFreight = (Freight: number | null) => {
+  private typeAmount = (part: OrderForm['typed']) => {
     // What is still being asked for was for the amount that stood there before.
-    this.freight.put('freight', (done) => done());
-    this.setSums({ Freight });
+    if (part?.Freight !== undefined) this.freight.put('freight', (done) => done());
+    this.setState(({ typed }) => ({ typed: { ...typed, ...part } }));
+    this.setSums({ ...part });
   };
 
   private setFreight = (Freight: number) => this.setSums({ Freight: toFloat(Freight) });
@@ -210,7 +211,10 @@ export default class SupplierOrderModify extends BasePage<State> {
     const { order, lines, areaId } = this.state;
     if (!order) return;
     const callback = (changed: Line[]) => {
-      if (this.alive) this.reckon({ lines: [...changed] });
+      if (!this.alive) return;
+      // Whoever has only looked at the goods, or noted something, leaves the amounts that were agreed on.
+      if (costText(changed) === costText(this.state.lines)) this.setState({ lines: [...changed] });
+      else this.reckon({ lines: [...changed] });
     };
     if (order.PayStatus !== 0) NavigateHelper.navigate('OrderGoodsList', { type: 0, sources: lines });
     else if (flags.hasStorage) NavigateHelper.navigate('SupplierOrderProduct', { goodslist: lines, callback });
@@ -223,13 +227,18 @@ export default class SupplierOrderModify extends BasePage<State> {
       fkId: this.state.order?.UserId,
       fkFlag: 1,
       worker: true,
+      // The order has an address, which stands in no book: the default one is for who chooses it.
+      setDefault: false,
       onCallBackEvent: (event, address) => {
-        if (event === 'get') return this.state.consignee;
-        const { order, sums, discount } = this.state;
-        if (!address || !order || !this.alive) return undefined;
+        const { order, sums, discount, consignee } = this.state;
+        if (event === 'get') return consignee;
+        // The one that was chosen before comes back to whoever has only looked.
+        if (!address || !order || !this.alive || JSON.stringify(address) === JSON.stringify(consignee))
+          return undefined;
         this.findArea(address);
         // The goods cost what they did, with all that has come off.
-        this.setState({ consignee: address, sums: withTaxes(sums, discount, order.TaxRate) }, this.askFreight);
+        const due = withTaxes(sums, discount, order.TaxRate);
+        this.setState({ consignee: address, sums: due, typed: undefined }, this.askFreight);
         return undefined;
       },
     });
@@ -348,7 +357,7 @@ export default class SupplierOrderModify extends BasePage<State> {
           refusal={REFUSAL}
           placeholder="0.00"
           value={value}
-          onChange={name === 'Freight' ? this.typeFreight : (Taxes) => this.setSums({ Taxes })}
+          onChange={(amount) => this.typeAmount({ [name]: amount })}
         />
       ) : (
         <ListRow title={title} detail={amountText(value ?? 0)} />

@@ -91,7 +91,7 @@ test.each<[what: string, theirs: object, mine: Partial<OrderForm>, merged: objec
   expect(merge(order(), order(undefined, theirs), { ...formOf(), ...mine })).toMatchObject(merged);
 });
 
-test('taxes and freight follow when the goods were changed there, and the discount or the address here', () => {
+test('taxes and freight follow when the goods were changed there and the discount or the address here, but if typed', () => {
   const taxed = { TaxRate: 0.1, Taxes: 5, Payables: 63 };
   const theirs = order([tea(5), rice(1)], { TaxRate: 0.1, Taxes: 8, Payables: 96 });
   const here = { ...formOf(), discount: lowered, ...sums({ Taxes: 3 }) };
@@ -102,4 +102,9 @@ test('taxes and freight follow when the goods were changed there, and the discou
   const moved = { ...formOf(), consignee: { id: 7 } };
   expect(merge(order(), order([tea(5), rice(1)]), moved).isFreightOpen).toBe(true);
   expect(merge(order(), order(undefined, { BuyRemark: '晚上送' }), moved).isFreightOpen).toBe(false);
+  const agreed = { ...here, typed: { Taxes: 3, Freight: 25 } };
+  expect(merge(order(undefined, taxed), theirs, agreed)).toMatchObject({
+    sums: { Taxes: 3, Freight: 25, Payables: 88 },
+    isFreightOpen: false,
+  });
 });

@@ -16,6 +16,8 @@ export interface OrderForm {
   consignee: Partial<AreaAddress>;
   /** Chosen here; without it the order keeps its own. */
   payType?: PayType;
+  /** Taxes and freight as they were typed, until something else of the order is changed that they depend on. */
+  typed?: Partial<Pick<OrderSums, 'Taxes' | 'Freight'>>;
 }
 
 export const sumsOf = (order: OrderModel): OrderSums => {
@@ -49,6 +51,10 @@ type Item = Pick<OrderGoods, 'orderItemId' | 'goodsId' | 'auxQty' | 'auxPrice' |
 export const lineText = ({ goodsId, auxQty, auxPrice, auxUnit, buyRemark = '', status }: Item): string =>
   JSON.stringify([goodsId, auxQty, auxPrice, auxUnit, buyRemark, status]);
 
+/** What the lines cost depends on these; a remark changes nothing. */
+export const costText = (lines: readonly Item[]): string =>
+  lines.map((line) => lineText({ ...line, buyRemark: '' })).join();
+
 const isGiven = ({ isGift, giftTypeText }: Pick<OrderGoods, 'isGift' | 'giftTypeText'>) =>
   isGift === 1 || !!giftTypeText;
 
@@ -77,7 +83,7 @@ function carried(before: OrderModel, now: OrderModel): number {
 
 /** What it costs to send an order depends on these. */
 const freightBase = ({ data, OrderDiscount, Province, City, Area, Address }: OrderModel): string =>
-  JSON.stringify([data.map(lineText), OrderDiscount, Province, City, Area, Address]);
+  JSON.stringify([costText(data), OrderDiscount, Province, City, Area, Address]);
 
 /**
  * The order as a colleague has left it, with what was changed here since it was read. `isFreightOpen`: both have changed
@@ -99,11 +105,17 @@ export function merge(before: OrderModel, now: OrderModel, mine: OrderForm): Ord
   const form = { ...theirs, remark, consignee, discount, payType: mine.payType };
 
   const lines = mergeLines(before, now, mine.lines);
-  const [was, is, next] = [before.data, now.data, lines].map((all) => all.map(lineText).join());
+  const [was, is, next] = [before.data, now.data, lines].map(costText);
   // Taxes and freight follow a discount and another address: those that stand here are for the former goods.
   const isReckoned = !!discount.type || !!mine.consignee.id;
-  const isFreightOpen = freightBase(now) !== freightBase(before) && (next !== is || isReckoned);
-  if (next !== is) return { ...form, lines, sums: reckon(sums, lines, discount, now.TaxRate), isFreightOpen };
-  const due = is !== was && isReckoned ? withTaxes(sums, discount, now.TaxRate) : withPayables(sums, discount);
-  return { ...form, sums: due, isFreightOpen };
+  const due =
+    next !== is
+      ? reckon(sums, lines, discount, now.TaxRate)
+      : is !== was && isReckoned
+        ? withTaxes(sums, discount, now.TaxRate)
+        : sums;
+  const { typed } = mine;
+  const isFreightOpen =
+    typed?.Freight === undefined && freightBase(now) !== freightBase(before) && (next !== is || isReckoned);
+  return { ...form, lines, sums: withPayables({ ...due, ...typed }, discount), isFreightOpen };
 }
