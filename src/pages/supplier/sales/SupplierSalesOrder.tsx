@@ -188,6 +188,8 @@ export default class SupplierSalesOrder extends BasePage<State> {
       worker: true,
       fkId: storeId,
       fkFlag: 1,
+      // Who has been chosen stays until it is somebody else.
+      setDefault: !this.state.consignee,
       onCallBackEvent: (event, address) => {
         if (event === 'set' && address && this.alive) this.takeAddress(address);
         return undefined;
