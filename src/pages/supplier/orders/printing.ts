@@ -32,7 +32,7 @@ const printing = writeAction();
 
 /** Prints one paper at a time; says why when nothing comes out. */
 function printDocument(type: 1 | 2, load: (done: Done<PrintedOrder>) => void): void {
-  printing.run((end) =>
+  const isFree = printing.run((end) =>
     load((ok, answer) => {
       const [info] = (ok && answer.info) || [];
       if (!ok || !info) {
@@ -51,6 +51,7 @@ function printDocument(type: 1 | 2, load: (done: Done<PrintedOrder>) => void): v
       });
     }),
   );
+  if (!isFree) Toast.message('正在打印，请稍候');
 }
 
 export const printOrder = (orderId: number): void =>
