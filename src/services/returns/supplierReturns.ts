@@ -105,6 +105,8 @@ const TO_RECEIVE = 20;
 
 /** Returns that were received here, without hearing of their stock-in: it may be missing, or a colleague has made it up. */
 const unstored = new Set<number>();
+/** Returns whose goods were received here; where only the stock-in moves them on, they don't look it. */
+const received = new Set<number>();
 
 /** What staff do with returns; each step answers with what to say of it. */
 export const supplierReturns = {
@@ -153,9 +155,12 @@ export const supplierReturns = {
         else unstored.add(id);
         done(...answer);
       });
-    if (status !== TO_RECEIVE) return store();
+    if (status !== TO_RECEIVE || received.has(id)) return store();
     call('order.retreat.toreceive', { ...payload, Id: id, Token: userToken() }, (ok, message) => {
-      if (ok) return store();
+      if (ok) {
+        received.add(id);
+        return store();
+      }
       if (isLost(message)) unstored.add(id);
       worded(done, failed)(false, message);
     });
