@@ -47,6 +47,8 @@ interface Delivery {
   isLast: boolean;
   /** The customer has the goods. */
   isReceived: boolean;
+  /** The server itself says that he has not got them yet. */
+  isUnderWay: boolean;
 }
 
 interface State extends FrameState {
@@ -104,11 +106,11 @@ function toDelivery(from: Data, note: Noting, dispatches: Dispatch[], dispatchId
   const others = all
     .filter((line) => !(line.shippedQuantity > 0))
     .map((line) => ({ ...line, actualQuantity: line.sippingQuantity - (line.receivedQuantity ?? 0) }));
-  const isReceived = hasArrived(
-    sent,
-    dispatches.find(({ Id }) => Id === dispatchId),
-  );
-  return { order, lines, others, isReceived, isLast: Status === OrderStatus.partlyShipped && dispatches.length === 1 };
+  const dispatch = dispatches.find(({ Id }) => Id === dispatchId);
+  const isReceived = hasArrived(sent, dispatch);
+  const isUnderWay = !isReceived && dispatch?.Status !== undefined;
+  const isLast = Status === OrderStatus.partlyShipped && dispatches.length === 1;
+  return { order, lines, others, isReceived, isUnderWay, isLast };
 }
 
 const traceOf = ({ order, lines, isReceived }: Delivery): string => {
@@ -256,8 +258,10 @@ export default class SupplierSendSure extends BasePage<State> {
   private deliver(shown: Delivery) {
     const { lines } = this.state;
     const { order } = shown;
-    // What the customer has tells, also while another part is under way. A colleague may have handed over another quantity.
+    // What the customer has tells, also while another part is under way. A colleague may have handed over another quantity,
+    // or another part with the same.
     const isDone = (now: Delivery) =>
+      !now.isUnderWay &&
       lines.every(({ Id, receivedQuantity = 0, actualQuantity }) => {
         const line = now.lines.find((one) => one.Id === Id);
         return toFloat(line?.receivedQuantity ?? 0) === toFloat(receivedQuantity + actualQuantity);
