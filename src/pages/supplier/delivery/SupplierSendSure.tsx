@@ -161,6 +161,12 @@ export default class SupplierSendSure extends BasePage<State> {
     this.refresh();
   }
 
+  protected override isUnsent() {
+    const { shown, lines } = this.state;
+    if (this.saving.busy || this.submitting.busy) return false;
+    return lines.some((line) => shown?.lines.find(({ Id }) => Id === line.Id)?.actualQuantity !== line.actualQuantity);
+  }
+
   override refresh() {
     this.load(this.delivery.read, (delivery) => this.take(delivery));
   }

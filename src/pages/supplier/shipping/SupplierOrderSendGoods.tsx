@@ -29,7 +29,17 @@ import { wantsCancel } from '@/models/orders/orderStates';
 import type { AssignmentToSend, GoodsToSend, Shipment } from '@/services/orders/shipping';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SendRows } from './SendRows';
-import { asBefore, assignmentRows, linesOf, orderRows, type SendRow, shippedOf, sumOf, type ToSend } from './shipment';
+import {
+  asBefore,
+  assignmentRows,
+  isCounted,
+  linesOf,
+  orderRows,
+  type SendRow,
+  shippedOf,
+  sumOf,
+  type ToSend,
+} from './shipment';
 
 const NO_COURIER = { Id: 0, Name: '请选择快递公司' };
 
@@ -90,8 +100,8 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    const { trackingNumber, pictures } = this.state;
-    return !this.sending.busy && (trackingNumber !== '' || pictures.length > 0);
+    const { trackingNumber, pictures, rows } = this.state;
+    return !this.sending.busy && (trackingNumber !== '' || pictures.length > 0 || rows.some(isCounted));
   }
 
   private read(done: Done<ToSend>) {

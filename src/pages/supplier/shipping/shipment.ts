@@ -24,6 +24,9 @@ export interface SendRow {
 /** As much as there is of what is left. */
 const filled = (row: Omit<SendRow, 'quantity'>): SendRow => ({ ...row, quantity: Math.min(row.stock, row.left) });
 
+/** Somebody has set how much goes. */
+export const isCounted = (row: SendRow): boolean => row.quantity !== filled(row).quantity;
+
 function toRow(line: LineToSend, digits: number, from?: Pick<SendRow, 'depots' | 'depotId'>): SendRow {
   const item = toItemModel('staffGoods', line);
   const left = Math.max(0, toFloat(item.quantity - item.sippingQuantity, digits));
