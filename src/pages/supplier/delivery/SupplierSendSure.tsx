@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { type Data, type Done, isLost, reading, reasonOf } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
@@ -157,7 +157,11 @@ export default class SupplierSendSure extends BasePage<State> {
   };
 
   override _componentDidMount() {
-    this.withSettings((digits) => this.setState({ digits }));
+    this.open();
+  }
+
+  private open(anew = false) {
+    this.withSettings((digits) => this.setState({ digits }), anew);
     this.refresh();
   }
 
@@ -373,7 +377,12 @@ export default class SupplierSendSure extends BasePage<State> {
     const isBusy = this.saving.busy || this.submitting.busy;
     return (
       <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+        <ScrollView
+          style={pageStyles.flex1}
+          contentContainerStyle={styles.body}
+          keyboardShouldPersistTaps="handled"
+          refreshControl={<RefreshControl refreshing={false} onRefresh={() => this.open(true)} />}
+        >
           {/* What is on its way is what stands here. */}
           <View style={styles.lines} pointerEvents={isBusy ? 'none' : 'auto'}>
             {shown.isLast ? (
