@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { type App, expect, test } from './app';
+import { before } from './visit';
 
 const plus = (on: Page | Locator) => on.getByRole('button', { name: '增加数量' });
 const counts = (on: Page | Locator) => on.getByRole('spinbutton', { name: '数量' });
@@ -326,6 +327,31 @@ test('who only looks at the goods and the addresses of an order leaves its freig
   await expect(app.text('¥864.00').first()).toBeVisible();
   const [{ fields }] = await app.calls('order.trade.adjustorder');
   expect(fields.AdjustOrder).toContain('<ConsigneeId>0</ConsigneeId>');
+});
+
+test('who only looks at the address book leaves the address of a saved order, and of one that staff write', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderDetail', { oddNumber: `${before(2)}9059` });
+  await app.button('编辑王女士的地址').click();
+  await expect(app.text('默认', true)).toBeVisible();
+  await back(page);
+  await app.button('提交订单').click();
+  await app.button('确定').click();
+  const sent = async () => (await app.calls('order.trade.submitorder')).map(({ fields }) => fields.AddressId);
+  await expect.poll(sent).toEqual(['0']);
+
+  const staff = await app.beside('manager');
+  await staff.show('SupplierSalesOrder', { storeId: 101, storeName: '林溪便利店' });
+  const phone = staff.page.getByPlaceholder('请输入联系电话');
+  await expect(phone).toHaveValue(/\d/);
+  await phone.fill('13900000000');
+  await staff.text('收货人').click();
+  await expect(staff.text('默认', true)).toBeVisible();
+  await back(staff.page);
+  await expect(phone).toHaveValue('13900000000');
 });
 
 test('a store that pays no freight is asked for none, however late that is known', async ({ app, page }) => {
