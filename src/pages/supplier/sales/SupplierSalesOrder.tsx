@@ -197,15 +197,17 @@ export default class SupplierSalesOrder extends BasePage<State> {
     });
   };
 
-  /** Another region has other delivery times. */
+  /** Another region has other delivery times. Where none are known, choosing it again asks again. */
   private setPlace = (part: Partial<LocatedAddress>) => {
-    const { place } = this.state;
+    const { place, times } = this.state;
     const next = { ...place, ...part };
     const isElsewhere = (['province', 'city', 'area'] as const).some((name) => next[name] !== place[name]);
-    this.setState(({ place: now }) => ({ place: { ...now, ...part } }), isElsewhere ? this.loadTimes : undefined);
+    const isOpen = isElsewhere || ('province' in part && !times?.length);
+    this.setState(({ place: now }) => ({ place: { ...now, ...part } }), isOpen ? this.loadTimes : undefined);
   };
 
-  private loadTimes = () =>
+  private loadTimes = () => {
+    this.change({ times: undefined, time: undefined, predict: 0 });
     loadAreas(
       this.latest('areas', (ok, areas) =>
         SupplierService.getPrescription(
@@ -217,6 +219,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
         ),
       ),
     );
+  };
 
   private loadFreight = () => {
     const { lines, time, place } = this.state;
@@ -391,7 +394,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
           onChangeText={(text) => this.change({ mobile: text })}
         />
         <PlaceRows required title="收货地区" value={place} onChange={this.setPlace} />
-        {needsTime(this.state) ? <AgingRow times={times} time={time} choose={this.chooseTime} /> : null}
+        {times && needsTime(this.state) ? <AgingRow times={times} time={time} choose={this.chooseTime} /> : null}
         <TextRow
           isLast
           title="订单备注"

@@ -48,8 +48,8 @@ export const NEW_ORDER = {
   remark: '',
   ...own,
   depot: undefined as DepotRow | undefined,
-  /** The delivery times for the place, and the chosen one. */
-  times: [] as AgingProduct[],
+  /** The delivery times for the place, once they are known, and the chosen one. */
+  times: undefined as AgingProduct[] | undefined,
   time: undefined as AgingProduct | undefined,
 };
 
@@ -80,7 +80,7 @@ export function withCodes(tree: readonly AreaNode[], { province, city, area }: L
 export const firstOffered = (times: readonly AgingProduct[]): AgingProduct | undefined => times.find(isOffered);
 
 export const needsTime = ({ times, depot, isPickup, place }: SalesForm): boolean =>
-  times.length > 0 && depot?.Name === TIMED_DEPOT && !isPickup && place.province !== '';
+  times?.length !== 0 && depot?.Name === TIMED_DEPOT && !isPickup && place.province !== '';
 
 /** What the order still lacks. */
 export function faultOf(form: SalesForm): string | undefined {
@@ -93,6 +93,7 @@ export function faultOf(form: SalesForm): string | undefined {
     [!form.mobile.trim(), '请输入收货人联系电话'],
     [!province || !city || !area, '请选择收货地区'],
     [!address.trim(), '请输入收货详细地址'],
+    [needsTime(form) && !form.times, '正在查询时效产品，请稍后再试'],
     [needsTime(form) && !form.time?.agingProduct, '请选择时效产品'],
   ];
   return checks.find(([isMissing]) => isMissing)?.[1];
