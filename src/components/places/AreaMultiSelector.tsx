@@ -1,6 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ListRow, type ListRowProps } from '@/kit/lists/ListRow';
-import { firstRegion, pickRegion, type Region, type RegionNames, toRegion } from './RegionPicker';
+import { firstRegion, type Region, type RegionNames, toRegion, useRegionPicker } from './RegionPicker';
 
 export interface AreaMultiSelectorProps extends Omit<ListRowProps, 'detail' | 'onPress'> {
   title: string;
@@ -13,8 +13,7 @@ export interface AreaMultiSelectorProps extends Omit<ListRowProps, 'detail' | 'o
 /** A row of a form for province, city and area as three values. */
 export function AreaMultiSelector({ item, onCallBack, ...row }: AreaMultiSelectorProps) {
   const [region, setRegion] = useState(() => toRegion(item));
-  const closePicker = useRef(() => {});
-  useEffect(() => () => closePicker.current(), []);
+  const pickRegion = useRegionPicker();
 
   const choose = ([province, city, area]: Region) => {
     setRegion([province, city, area]);
@@ -39,9 +38,7 @@ export function AreaMultiSelector({ item, onCallBack, ...row }: AreaMultiSelecto
       {...row}
       detail={names}
       aria-label={`${row.title} ${names || '请选择'}`}
-      onPress={() => {
-        closePicker.current = pickRegion(region, choose);
-      }}
+      onPress={() => pickRegion(region, choose)}
     />
   );
 }

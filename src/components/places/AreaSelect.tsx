@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import { Button, type ButtonProps } from '@/kit/Button';
 import { Label } from '@/kit/Label';
-import { firstRegion, pickRegion, type Region, type RegionNames, toRegion } from './RegionPicker';
+import { firstRegion, type Region, type RegionNames, toRegion, useRegionPicker } from './RegionPicker';
 
 export interface AreaSelectProps extends Omit<ButtonProps, 'onPress' | 'title' | 'style'> {
   selectType?: 'button' | 'text';
@@ -24,6 +24,7 @@ export function AreaSelect({
   ...others
 }: AreaSelectProps) {
   const [region, setRegion] = useState(() => toRegion(item));
+  const pickRegion = useRegionPicker();
   const isText = selectType === 'text';
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the first draw lacks a region
@@ -32,7 +33,7 @@ export function AreaSelect({
   }, []);
 
   const press = () =>
-    void pickRegion(region, (chosen) => {
+    pickRegion(region, (chosen) => {
       setRegion(chosen);
       onCallBack?.(chosen);
     });

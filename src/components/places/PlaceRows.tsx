@@ -7,7 +7,7 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { LocatedAddress } from '@/services/places/area';
 import { pickPlace } from './pickPlace';
-import { pickRegion } from './RegionPicker';
+import { useRegionPicker } from './RegionPicker';
 
 export const NO_PLACE: LocatedAddress = { province: '', city: '', area: '', address: '', longitude: 0, latitude: 0 };
 
@@ -23,6 +23,7 @@ interface PlaceRowsProps {
 export function PlaceRows({ title, value, required, onChange }: PlaceRowsProps) {
   const { province, city, area, address, latitude, longitude } = value;
   const region = [province, city, area].filter(Boolean).join(' ');
+  const pickRegion = useRegionPicker();
   return (
     <>
       <ListRow title={title} required={required}>

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { WheelSheet } from '@/kit/fields/WheelSheet';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
@@ -95,4 +95,13 @@ export function pickRegion(start: Region, chosen: Chosen): () => void {
     if (key !== null) Overlay.hide(key);
   };
   return closeLast;
+}
+
+/** The same for a row or a button: whoever leaves the page while the regions load finds no picker on the next one. */
+export function useRegionPicker() {
+  const close = useRef(() => {});
+  useEffect(() => () => close.current(), []);
+  return (start: Region, chosen: Chosen): void => {
+    close.current = pickRegion(start, chosen);
+  };
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getAreaCode, getAreaName } from '@/components/orders/orderFields';
-import { pickRegion, toRegion } from '@/components/places/RegionPicker';
+import { toRegion, useRegionPicker } from '@/components/places/RegionPicker';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { ids } from '@/core/utils/read';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
@@ -53,6 +53,7 @@ const DayRow = ({ value, onChanged, ...row }: ValueProps) => (
 /** The form sends a region by its codes. */
 function AreaRow({ value, onChanged, ...row }: ValueProps) {
   const [tree, setTree] = useState<AreaNode[]>([]);
+  const pickRegion = useRegionPicker();
   useEffect(() => loadAreas((ok, areas) => ok && setTree(areas.layers)), []);
   const names = getAreaName(tree, value.split('-'));
   const [province, city, area] = names;
