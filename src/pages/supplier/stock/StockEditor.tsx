@@ -164,6 +164,7 @@ export class StockEditor extends BasePage<State> {
 
   private selectDepot = (depot: DepotRow) => {
     if (depot.Id === this.depot?.Id) return;
+    this.isUntold = false;
     const lines = this.state.lines.map((line) => ({ ...line, stock: null }));
     this.setState({ depotId: depot.Id, lines }, this.getProductProStock);
   };
