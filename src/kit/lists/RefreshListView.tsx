@@ -61,7 +61,7 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
     style,
     ...others
   } = props;
-  const { onScroll } = others;
+  const { onScroll, ListEmptyComponent } = others;
   const isEmpty = !data?.length;
   const { loads, status, reloading, isBusy } = useLoads(
     { loadPage, onHeaderRefresh, onFooterRefresh },
@@ -91,7 +91,7 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
   ) : status === ListStatus.failed ? (
     <Placeholder state="failed" text={paged?.state.message} again={loads.more} />
   ) : (
-    <Placeholder text={emptyText} />
+    (ListEmptyComponent ?? <Placeholder text={emptyText} />)
   );
   const pull = loadPage || onHeaderRefresh ? loads.pullDown : undefined;
 

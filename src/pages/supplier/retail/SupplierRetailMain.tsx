@@ -227,13 +227,6 @@ export default class SupplierRetailMain extends BasePage<State> {
     if (phase === 'failed') {
       return <Placeholder state="failed" again={() => this.initialize(false)} />;
     }
-    if (!rules.length) {
-      return (
-        <Placeholder text={`${wholesale.coreConfig.CartName}空空如也，赶快去加购吧`}>
-          <Button type="secondary" title="选择商品" onPress={() => this.open('SupplierRetailProductList')} />
-        </Placeholder>
-      );
-    }
     return (
       <RefreshListView
         data={linesOf(rules)}
@@ -241,6 +234,11 @@ export default class SupplierRetailMain extends BasePage<State> {
         onHeaderRefresh={(done) => this.initialize(true, () => done())}
         keyExtractor={({ row }) => String(row.Id)}
         renderItem={this.renderLine}
+        ListEmptyComponent={
+          <Placeholder text={`${wholesale.coreConfig.CartName}空空如也，赶快去加购吧`}>
+            <Button type="secondary" title="选择商品" onPress={() => this.open('SupplierRetailProductList')} />
+          </Placeholder>
+        }
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={pageStyles.cardList}
       />
