@@ -88,6 +88,11 @@ export default class SupplierRetailMain extends BasePage<State> {
     this.cart.close();
   }
 
+  /** Agreed prices stand nowhere else until they are ordered at. */
+  protected override isUnsent() {
+    return this.cart.rules.some(({ data }) => data.some((row) => row.SalesPrice !== row.OriginalPrice));
+  }
+
   override parseCommander([command]: Command) {
     if (command === 'refresh_product_number' || command === 'refresh_cart_product') this.isUpdate = true;
   }
