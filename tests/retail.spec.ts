@@ -107,3 +107,29 @@ test('what a colleague has counted in a cart, or ordered from it, is neither und
   await more(app);
   await expect(app.text('购物车空空如也，赶快去加购吧')).toBeVisible();
 });
+
+test('what staff have unticked stays so, whether the server has heard of it or not, and agreed prices go only when asked', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  const add = async (at: number) => {
+    await app.button('商品').click();
+    await page.getByRole('button', { name: '增加' }).nth(at).click();
+    await app.button(/^加入/).click();
+  };
+  await add(1);
+  await expect(app.button('结算(1)')).toBeEnabled();
+  await app.fault({ operation: 'order.picking.checked', kind: 'refuse', times: 1 });
+  await page.getByRole('checkbox').first().click();
+  await expect(app.button('结算(0)')).toBeVisible();
+  await add(3);
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1);
+  await expect(app.button('结算(1)')).toBeEnabled();
+
+  await page.getByLabel('单价').last().fill('33');
+  await app.button('返回').click();
+  await app.button('继续填写').click();
+  await expect(page.getByLabel('单价').last()).toHaveValue('33');
+});

@@ -53,6 +53,8 @@ export function pickingCart({ buyerId, changed }: Options) {
   const digits = () => wholesale.coreConfig;
   /** How many pieces of each row the cart is known to hold: colleagues fill it, too. */
   let known = new Map<string, number>();
+  /** Ticks that the server has not taken: they outlive the next reading. */
+  const ticks = new Map<number, boolean>();
 
   const take = (next: PickCartRule[], sums: PickCartSummary) => {
     rules = next;
@@ -107,6 +109,15 @@ export function pickingCart({ buyerId, changed }: Options) {
     }
   };
 
+  const keepTicks = () => {
+    for (const [id, checked] of ticks) {
+      picking.checkedItem(rules, id, checked, (_, all, sums) => {
+        allCheck = all;
+        summary = sums;
+      });
+    }
+  };
+
   const ask = () => {
     const before = edits;
     loadCart(
@@ -123,6 +134,7 @@ export function pickingCart({ buyerId, changed }: Options) {
           const former = rules;
           ({ sources: rules, caculate: summary, allCheck } = parsed);
           keepPrices(former, rules);
+          keepTicks();
           bindOffers(parsed);
         } else if (answer) Toast.outdated(String(answer));
         changed();
@@ -195,7 +207,12 @@ export function pickingCart({ buyerId, changed }: Options) {
 
   const sendTicks = (ids: readonly number[], checked: boolean) => {
     const request = { buyerId, ids: ids.join(','), status: checked ? 1 : 0 };
-    lanes.put(`ticks ${request.ids}`, (callback) => {
+    for (const id of ids) ticks.set(id, checked);
+    lanes.put(`ticks ${request.ids}`, (end) => {
+      const callback: Done<unknown> = (ok, _) => {
+        if (ok) for (const id of ids) if (ticks.get(id) === checked) ticks.delete(id);
+        end();
+      };
       if (inOwnCart()) CartService.updateCheckStatus({ ...request, callback });
       else PickingService.checkedPickCart({ ...request, callback });
     });
@@ -263,6 +280,7 @@ export function pickingCart({ buyerId, changed }: Options) {
 
     checkPackage(packageId: number, checked: boolean): void {
       picking.onCheckedPackage(rules, packageId, checked, takeTicks);
+      for (const row of rules.find(({ RuleId }) => num(RuleId) === packageId)?.data ?? []) ticks.delete(row.Id);
       const status = checked ? 1 : 0;
       sendPackage('tick', CHANGED, packageId, {
         own: (of, done) => PackedSaleService.changePackageChecked({ ...of, status }, done),
