@@ -2,18 +2,16 @@ import type { Data } from './answer';
 import { ApiConfig } from './config/apiConfig';
 import { configState, readStartProperties } from './config/state';
 import { user } from './context/account';
-import { ekeys } from './context/ekeys';
 import { flags } from './context/flags';
-import { locks, Queue } from './context/locks';
 import { dns } from './context/site';
 import { wholesale } from './context/wholesale';
 import { pushCommander } from './events';
 import { gifts } from './life/gifts';
 import { log } from './life/log';
 import { appInitialize, loginOut } from './life/loginOut';
-import { getApprovalNewMessage, getHasNewMessage, getMentionNewMessage, loadNewMessageTimer } from './life/messages';
+import { getApprovalNewMessage, getHasNewMessage, getMentionNewMessage } from './life/messages';
 import { codePushCheckUpdate, getNetWorkConnected, monitorNetWorkStatus } from './life/network';
-import { checkUpgrade, getAppConfig, getStartupPicture, loadConfig } from './site/appConfig';
+import { loadConfig } from './site/appConfig';
 import { loadCartCount } from './site/cartCount';
 
 const editions = {
@@ -38,13 +36,9 @@ export const GlobalContext = {
   user,
   flags,
   wholesale,
-  locks,
-  ekeys,
   gifts,
   dblogger: log,
   footbars,
-  queues: new Queue<{ cmd: string }>(),
-  config: configState,
   pushCommander,
 
   /** Takes the native host's start-up properties. */
@@ -64,16 +58,12 @@ export const GlobalContext = {
 
   refreshCartCount: (userId?: number): void => loadCartCount(userId || user.fkId),
   loadConfig,
-  getAppConfig,
-  checkUpgrade,
   appInitialize,
   loginOut,
   getNetWorkConnected,
   monitorNetWorkStatus,
   codePushCheckUpdate,
   getHasNewMessage,
-  loadNewMessageTimer,
   getMentionNewMessage,
   getApprovalNewMessage,
-  getStartupPicture,
 };

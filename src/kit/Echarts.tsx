@@ -43,6 +43,7 @@ export class Echarts extends Component<EchartsProps, { isReady: boolean }> {
     this.run(`chart.setOption(${this.drawn}, ${notMerge}, ${lazyUpdate})`);
   }
 
+  /** Offered, as `getImage` is, to pages still to come: no page of this app calls them. */
   clear(): void {
     this.drawn = '';
     this.run('chart.clear()');

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { PixelRatio, Platform, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { ConvertUtils } from '@/core/utils/convert';
 import { formatDateTime } from '@/core/utils/dates';
-import { getImageUrl, type ImageSource } from '@/core/utils/images';
+import { getImageUrl, type ImageSource, smallerPicture } from '@/core/utils/images';
 import { deUnicode } from '@/core/utils/text';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
@@ -17,7 +16,7 @@ import { Tap } from './Tap';
 
 const LARGEST = 400;
 /** What the address of one ends with. */
-const MADE = ConvertUtils.thumbImage('/', LARGEST, LARGEST, true).slice(1);
+const MADE = smallerPicture('/', LARGEST, LARGEST).slice(1);
 
 /** The thumbnail for a square of that size. There are few, which cards share, so that each is loaded once. */
 export function thumbnail(source?: ImageSource, size = LARGEST): ImageSource | undefined {

@@ -6,20 +6,8 @@ export const locks = {
   lock: (name: string): void => void pool.add(name),
   unlock: (name: string): void => void pool.delete(name),
   get: (name: string): boolean => pool.has(name),
-  getStatus: (name: string): number => status.get(name) ?? 0,
-  /** Status 2 ends the entry. */
-  setStatus: (name: string, value: number): void => {
-    if (value === 2) status.delete(name);
-    else status.set(name, value);
-  },
-};
 
-/** First in, first out. */
-export class Queue<T extends object> {
-  private items: T[] = [];
-  enqueue = (item: T): void => void this.items.push(item);
-  dequeue = (): T | undefined => this.items.shift();
-  first = (): T | Record<string, never> => this.items[0] ?? {};
-  last = (): T | Record<string, never> => this.items[this.items.length - 1] ?? {};
-  size = (): number => this.items.length;
-}
+  // Offered to pages still to come: no page of this app gives its lock a status. 2 ends the entry.
+  getStatus: (name: string): number => status.get(name) ?? 0,
+  setStatus: (name: string, value: number): void => void (value === 2 ? status.delete(name) : status.set(name, value)),
+};

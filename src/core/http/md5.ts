@@ -29,10 +29,4 @@ export const Md5Utils = {
   getSign(record: Data): string {
     return Md5Utils.toMd5(`${sortedPairs(record).join('&')}&secret=${ApiConfig.appSecret}`);
   },
-
-  /** A digest that tells whether a record changed; empty text for an empty one. */
-  getMd5(record: Data | null | undefined): string {
-    const pairs = record ? sortedPairs(record) : [];
-    return pairs.length ? Md5Utils.toMd5(pairs.join('&')) : '';
-  },
 };

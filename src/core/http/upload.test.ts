@@ -4,7 +4,7 @@ import { flags } from '../context/flags';
 import { setFeedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
 import { FileUtils } from '../utils/fileUtils';
-import { joinPictures, storePictures, uploadImages, uploadImagesByBase64 } from './upload';
+import { joinPictures, storePictures } from './upload';
 
 const shown = vi.fn();
 const server = vi.fn();
@@ -31,8 +31,14 @@ afterEach(() => {
 });
 
 test('stored pictures keep their paths and need no request', async () => {
-  const images = [old('/a.jpg', 'a'), old('/b.jpg'), old('/c.jpg')];
-  expect(await answer((done) => uploadImages('', images, done))).toEqual([{ a: '/a.jpg', 0: '/c.jpg' }, true]);
+  const images = [old('/a.jpg', 'a'), old('/b.jpg')];
+  expect(await answer((done) => storePictures(images, done))).toEqual([
+    true,
+    [
+      { idKey: 'a', path: '/a.jpg' },
+      { idKey: '0', path: '/b.jpg' },
+    ],
+  ]);
   expect([server.mock.calls.length, upload.mock.calls.length]).toEqual([0, 0]);
 });
 
@@ -44,8 +50,15 @@ test('results find their pictures by the name that was sent', async () => {
     { success: 0, name: 'c', path: '' },
   ]);
   const images = [fresh('file:///x/a.1.jpg', 'a'), fresh('file:///x/b.png', 'b'), fresh('file:///y/b.png', 'b2')];
-  const map = await answer((done) => uploadImages('product', [...images, fresh('file:///x/c.png', 'c')], done));
-  expect(map).toEqual([{ a: '/1', b: '/2', b2: '/3' }, true]);
+  const stored = await answer((done) => storePictures(images, done, { module: 'product' }));
+  expect(stored).toEqual([
+    true,
+    [
+      { idKey: 'a', path: '/1' },
+      { idKey: 'b', path: '/2' },
+      { idKey: 'b2', path: '/3' },
+    ],
+  ]);
   expect(upload.mock.calls[0][1]).toEqual({ module: 'product', album_id: '0', token: 'T' });
 });
 
@@ -62,7 +75,7 @@ test('the token is fetched once, for one account only, and anew after a refused 
   await save();
   expect(server).toHaveBeenCalledTimes(2);
   reply('', 401);
-  await answer((done) => uploadImages('', [fresh('a.jpg')], done));
+  await answer((done) => storePictures([fresh('a.jpg')], done));
   await save();
   expect(server).toHaveBeenCalledTimes(3);
 });
@@ -91,22 +104,21 @@ test('a save stops when a picture could not be stored', async () => {
 
 test('without a login nothing is sent', async () => {
   flags.isLogin = false;
-  const done = answer((callback) => uploadImages('', [fresh('a.jpg')], callback));
-  expect(await done).toEqual(['检测到您当前没有登录，请先登录！', false]);
+  const done = answer((callback) => storePictures([fresh('a.jpg')], callback));
+  expect(await done).toEqual([false, '检测到您当前没有登录，请先登录！']);
   expect(upload).not.toHaveBeenCalled();
 });
 
 test('pictures as text go through the API and come back in order', async () => {
   server.mockImplementation(async () => Response.json({ Success: true, Content: '/1' }));
   const images = [{ ...fresh('', 'a'), base64: 'QQ==' }, old('/o', 'o'), { ...fresh('', 'b'), base64: 'Qg==' }];
-  expect(await answer((done) => uploadImagesByBase64('P', images, done))).toEqual([{ a: '/1', o: '/o', b: '' }, true]);
+  expect(await answer((done) => storePictures(images, done, { profileToken: 'P' }))).toEqual([
+    false,
+    '图片上传失败，请稍后再试',
+  ]);
   const body = new URLSearchParams(server.mock.calls[0][1].body);
   expect([body.get('method'), body.get('Images')]).toEqual([
     'ketu.Material.upload.images',
     '<Image>QQ==</Image><Image>Qg==</Image>',
-  ]);
-  expect(await answer((done) => storePictures(images, done, { profileToken: 'P' }))).toEqual([
-    false,
-    '图片上传失败，请稍后再试',
   ]);
 });

@@ -4,7 +4,7 @@ import { ApiConfig } from '../config/apiConfig';
 import { user } from '../context/account';
 import { ekeys } from '../context/ekeys';
 import { flags } from '../context/flags';
-import { feedback, toldBy } from '../feedback';
+import { toldBy } from '../feedback';
 import { openText, sealText } from '../storage/sealed';
 import { StorageUtils } from '../storage/storage';
 import { FileUtils, type SelectImage } from '../utils/fileUtils';
@@ -30,9 +30,6 @@ const FAILED = '图片上传失败';
 const NOTHING = '没有可上传的图片!';
 /** Nine pictures over a bad network take minutes, but no save waits for ever. */
 const TIME_OUT = 300_000;
-
-/** A fault of the transfer itself. */
-class TransferError extends Error {}
 
 const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
@@ -94,7 +91,7 @@ async function sendFiles(module: string, files: string[]): Promise<UploadResult[
   const sent = FileUtils.UploadFils(`${ApiConfig.uploadDomain}/upload`, { module, album_id: '0', token }, files);
   const reply = await Promise.race([sent, late])
     .catch((error) => {
-      throw new TransferError(`${FAILED}：${reasonOf(error)}`);
+      throw new Error(`${FAILED}：${reasonOf(error)}`);
     })
     .finally(() => clearTimeout(timer));
   const read = reply?.statusCode === 200 ? parse(reply.body) : null;
@@ -102,7 +99,7 @@ async function sendFiles(module: string, files: string[]): Promise<UploadResult[
   const stored = results.filter((result) => Number(result.success) === 1);
   // The server may have forgotten the token: the next attempt asks for a new one.
   if (!stored.length) StorageUtils.remove(ekeys.upload_token_key);
-  if (!results.length) throw new TransferError(FAILED);
+  if (!results.length) throw new Error(FAILED);
   return stored;
 }
 
@@ -150,35 +147,6 @@ async function storeBase64(profileToken: string, images: readonly Picture[]): Pr
     if (image.exist) return image.imageUrl;
     return image.base64 ? (stored[fresh.indexOf(image)] ?? '') : undefined;
   });
-}
-
-const toMap = (images: readonly Picture[], paths: Paths): PathMap =>
-  Object.fromEntries(images.flatMap(({ idKey }, i) => (paths[i] === undefined ? [] : [[idKey || '0', paths[i]]])));
-
-/**
- * Uploads the new pictures of a list and answers with the stored paths; a picture that the server did not take is
- * missing there. Saves go through `storePictures`, which lets none get lost.
- */
-export function uploadImages(module: string, images: readonly Picture[], callback?: Uploaded<PathMap>): void {
-  storePaths(module, images).then(
-    (paths) => callback?.(toMap(images, paths), true),
-    (error) => {
-      if (error instanceof TransferError) feedback.error(error.message);
-      else if (!callback) feedback.message(textOf(error));
-      callback?.(textOf(error), false);
-    },
-  );
-}
-
-export function uploadImagesByBase64(
-  profileToken: string,
-  images: readonly Picture[],
-  callback?: Uploaded<PathMap>,
-): void {
-  storeBase64(profileToken, images).then(
-    (paths) => callback?.(toMap(images, paths), true),
-    (error) => (callback ? callback(textOf(error), false) : feedback.message(`${FAILED}：${textOf(error)}`)),
-  );
 }
 
 export interface StoredPicture {

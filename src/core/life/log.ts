@@ -1,6 +1,6 @@
 import { user } from '../context/account';
 import { flags } from '../context/flags';
-import { dblogger } from '../storage/dataCache';
+import { dblogger } from '../storage/logTable';
 
 type Done = (ok: boolean, message?: string) => void;
 

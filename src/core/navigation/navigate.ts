@@ -7,7 +7,7 @@ import { pushCommander } from '../events';
 import { feedback } from '../feedback';
 import { HttpUtils } from '../http/http';
 import { now } from '../utils/clock';
-import { type ArgsOf, type PageLink, type PageName, visitDictionary, visitOf } from './pages';
+import { type ArgsOf, type PageLink, type PageName, visitOf } from './pages';
 
 export type Params = Record<string, unknown>;
 
@@ -130,9 +130,6 @@ export function visit(page: PageVisit): void {
 }
 
 export const NavigateRouter = {
-  getDictionary: visitDictionary,
-  getState: (): RouteState => routeState,
-
   /** Follows every change of the navigation state. */
   parseNavigationStateChange(state: RouteState): void {
     const previous = NavigateRouter.parseRouteName(routeState);

@@ -64,9 +64,6 @@ export function knowPages(pages: Record<string, { visit?: Visit }>): void {
 
 export const visitOf = (name: string): Visit | undefined => visits[name];
 
-export const visitDictionary = () =>
-  Object.entries(visits).flatMap(([route, visit]) => (visit ? [{ route, key: visit[0], title: visit[1] }] : []));
-
 /**
  * Reads where something outside the app (its host, a notification, a scanned code) wants to go; an unknown page leads
  * nowhere. Parameters from there are no more than named: their page reads each with care.

@@ -1,10 +1,10 @@
 import { Platform } from 'react-native';
-import type { Data, Done, Reply } from '../answer';
+import type { Data, Reply } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { BuildSettings, safeUrl, serverUrl } from '../config/build';
 import { configState, type ServerConfig, type StartPicture } from '../config/state';
 import { flags } from '../context/flags';
-import { callList, callReply } from '../http/http';
+import { callReply } from '../http/http';
 import { StorageUtils } from '../storage/storage';
 import { decipher } from '../utils/decipher';
 
@@ -136,11 +136,4 @@ export function loadConfig(done?: ConfigLoaded): void {
     },
     { url },
   );
-}
-
-export function getStartupPicture(done: Done<StartPicture[]>): void {
-  const terminalId = configState.appConfig.app_terminalId;
-  callList<StartPicture>('annex.app.startup.picture', { terminalId }, done, {
-    url: `${ApiConfig.apiDomain}/route.axd`,
-  });
 }

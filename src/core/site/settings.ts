@@ -5,7 +5,7 @@ import { user } from '../context/account';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
 import { type AuthorityConfig, type CoreConfig, coreDefaults, wholesale } from '../context/wholesale';
-import { callList, callOptional, callReply, callText } from '../http/http';
+import { callList, callReply, callText } from '../http/http';
 import { StorageUtils } from '../storage/storage';
 import { toFloat } from '../utils/numbers';
 
@@ -230,17 +230,6 @@ export const Setting = {
     load('storeConfig', done, true, fkFlag, fkId),
   getSupplierConfig: (fkFlag: number, fkId: number, done?: Loaded<Data>): void =>
     load('supplierConfig', done, true, fkFlag, fkId),
-
-  /** One group of a party's settings by its name, as the server keeps it. */
-  getRoleConfig(fkFlag: number, fkId: number, GroupName: string, ModuleKey: string, done: Done<Data | null>): void {
-    callOptional('core.role.config.get', { FKFlag: fkFlag, FKId: fkId, GroupName, ModuleKey }, done, {
-      version: '2.0',
-    });
-  },
-  getProprietorConfig(proprietorId: number, GroupName: string, ModuleKey: string, done: Done<Data | null>): void {
-    const fields = { ProprietorId: proprietorId, GroupName, ModuleKey };
-    callOptional('core.proprietor.config.get', fields, done, { version: '2.0' });
-  },
 
   /** Which site lives under a domain: the lookup's first record; after a refusal none, and `why`. */
   getProprietorDomain(

@@ -1,9 +1,10 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import type { Data } from '../answer';
-import type { QueryResult } from './database';
-import { dataCache, dblogger, userConfig } from './dataCache';
+import { type QueryResult, SqliteDatabase } from './database';
+import { dataCache, userConfig } from './dataCache';
+import { dblogger } from './logTable';
 
-beforeAll(() => dataCache.dbinitialize());
+beforeAll(() => SqliteDatabase.initialize());
 afterEach(() => void vi.useRealTimers());
 
 const answer = <T>(ask: (done: (value: T) => void) => void) => new Promise<T>(ask);

@@ -1,8 +1,8 @@
 import type { Data } from '../answer';
-import { formatJsonValue } from '../utils/records';
 import { type QueryResult, SqliteDatabase } from './database';
+import { answering, type Done, deleteRows, toText } from './logTable';
 import { StorageUtils } from './storage';
-import { type ExtraCondition, sqliteConfig } from './tables';
+import { sqliteConfig } from './tables';
 
 export interface CacheOptions {
   module?: string;
@@ -19,12 +19,16 @@ export interface CacheOptions {
   requestRemote?: (request: { key: string; callback: (value: unknown, options?: CacheOptions) => void }) => void;
 }
 
-type Done = (ok: boolean) => void;
-
-const toText = (value: unknown) => formatJsonValue(value) ?? '';
 const keyOf = (key: string, options: CacheOptions) => `${options.module || 'default'}_${key}`;
-const tableOf = (options: CacheOptions) => sqliteConfig.getTableName(options.type);
-const answering = (done?: Done) => ({ success: () => done?.(true), failed: () => done?.(false) });
+const tables: Record<string, string> = {
+  cart: 'cart',
+  product: 'cache_product',
+  user: 'user',
+  config: 'config',
+  logger: 'logger',
+  users: 'users',
+};
+const tableOf = ({ type = '' }: CacheOptions) => (Object.hasOwn(tables, type) ? tables[type] : 'cache_data');
 
 function expiry({ expire, expireTime }: CacheOptions): number {
   const now = Date.now();
@@ -33,32 +37,15 @@ function expiry({ expire, expireTime }: CacheOptions): number {
   return now + Math.max(expire || 60, 10) * 1000;
 }
 
-function deleteRows(table: string, where: Data, done?: Done): void {
-  try {
-    SqliteDatabase.delete(sqliteConfig.getDeleteSql(table, where), answering(done));
-  } catch {
-    done?.(false);
-  }
-}
-
-/** The app's way to what it keeps on the phone. */
+/**
+ * Entries of a module, which may lie in a table of the database too. Offered to pages still to come: no page of this app
+ * calls it, nor `userConfig` below. What the app keeps goes through `StorageUtils`.
+ */
 export const dataCache = {
-  init: StorageUtils.init,
-  dbinitialize: (): Promise<void> => SqliteDatabase.initialize(),
-
-  getStorage: StorageUtils.getItem,
-  setStorage: StorageUtils.setItem,
-  removeStorage: StorageUtils.remove,
-  getStorageAsync: StorageUtils.getItemAsync,
-  setStorageAsync: StorageUtils.setItemAsync,
-  removeStorageAsync: StorageUtils.removeAsync,
-
   async clearStorage(callback?: () => void): Promise<void> {
     for (const key of await StorageUtils.getAsyncKeys()) StorageUtils.remove(key);
     callback?.();
   },
-
-  toResult: sqliteConfig.toResult,
 
   applyCallback(fn: unknown, args?: unknown): void {
     if (typeof fn === 'function') fn(...(Array.isArray(args) ? args : [args]));
@@ -175,38 +162,4 @@ export const userConfig = {
   delete: (where: Data, callback?: Done): void => deleteRows('config', where, callback),
   get: (where: Data, callback: (result: QueryResult) => void): void =>
     SqliteDatabase.query(sqliteConfig.getSearchSql('config', where), callback),
-};
-
-/** Log rows for developers. */
-export const dblogger = {
-  create: (record: Data = {}) => ({
-    id: 0,
-    fkFlag: record.fkFlag || 1,
-    fkId: record.fkId || 0,
-    fkWay: record.fkWay || 2,
-    status: record.status || 0,
-    message: toText(record.message),
-    module: record.module || 'default',
-    addTime: record.addTime || Date.now(),
-  }),
-
-  insert(record: unknown, callback?: Done): void {
-    const row = dblogger.create(record && typeof record === 'object' ? (record as Data) : {});
-    SqliteDatabase.insert(sqliteConfig.getInsertSql('logger', row), answering(callback));
-  },
-
-  delete: (where: Data, callback?: Done): void => deleteRows('logger', where, callback),
-  get: (where: Data, callback: (result: QueryResult) => void): void =>
-    SqliteDatabase.query(sqliteConfig.getSearchSql('logger', where), callback),
-
-  getPageTable(
-    start: number,
-    size: number,
-    where: Data,
-    order: Data,
-    extra: ExtraCondition | null | undefined,
-    callback: (result: QueryResult) => void,
-  ): void {
-    SqliteDatabase.query(sqliteConfig.getPageSql('logger', where, order, start, size, extra), callback);
-  },
 };

@@ -66,17 +66,6 @@ const run = (statement: Statement, done: string, refused: string, callbacks?: Ca
 /** The app's local SQLite file. */
 export const SqliteDatabase = {
   dataBase: null as Database | null,
-  developer,
-
-  open(callback?: (database: Database) => void): void {
-    inTurn(async (database) => database).then(
-      (database) => {
-        developer('open success');
-        callback?.(database);
-      },
-      (error: Error) => developer('open ex:', error.message),
-    );
-  },
 
   /** A browser that has kept nothing yet starts without SQLite, which is nearly as large as the rest of the start. */
   async initialize(): Promise<void> {

@@ -63,15 +63,6 @@ test('lists hear at which price a goods lies in the cart, though they know how m
   expect([read(), read()]).toEqual([[expect.objectContaining({ quantity: 2 })], []]);
 });
 
-test('a goods key sets the count of its product in a list', () => {
-  const list = [{ pKey: '2_15_33' }, { pKey: '2_15_3' }, { pKey: '2_15_3' }];
-  expect(ProductStorage.changeProductNumber('2_15_3_88', list, 4)).toEqual([
-    { pKey: '2_15_33' },
-    { pKey: '2_15_3', quantity: 4, cartCount: 4 },
-    { pKey: '2_15_3' },
-  ]);
-});
-
 /** A reply that tells the count of goods 88, asked for now and handed over when the result is called. */
 const ask = () => {
   const row: Data = { GoodsId: 88, AuxQty: 1, AuxRate: 1, AuxUnit: '瓶' };

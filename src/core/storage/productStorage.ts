@@ -200,14 +200,6 @@ export const ProductStorage = {
     };
   },
 
-  addRange(seller: Id, sellerId: Id, productId: Id, goodsList: readonly (GoodsQuantity & { goodsId: Id })[]): void {
-    for (const goods of goodsList) ProductStorage.change(seller, sellerId, productId, goods.goodsId, goods, false);
-    ProductStorage.Writer();
-  },
-
-  add: (seller: Id, sellerId: Id, productId: Id, goodsId: Id, values: GoodsQuantity): void =>
-    ProductStorage.change(seller, sellerId, productId, goodsId, values),
-
   change(seller: Id, sellerId: Id, productId: Id, goodsId: Id, values: GoodsLine, save = true): void {
     const ids = [seller, sellerId, productId, goodsId].map((id) => toInt(id, 0));
     if (ids.some((id) => id < 1)) {
@@ -257,6 +249,7 @@ export const ProductStorage = {
     product.goods?.[goodsKey] ?? {},
 
   Writer: (): void => StorageUtils.setItem(KEY, ProductStorage.products, 0, 'json'),
+  /** What was kept; the app itself asks the server anew. */
   Reader: (): unknown => StorageUtils.getItem(KEY, 'json') ?? [],
 
   /** The next account has a cart of its own. */
@@ -266,18 +259,7 @@ export const ProductStorage = {
     StorageUtils.remove(KEY);
   },
 
-  /** Sets the count on the list's item of that product. */
-  changeProductNumber<T extends { pKey?: string; quantity?: unknown; cartCount?: unknown }>(
-    key: string,
-    list: T[],
-    quantity: number,
-  ): T[] {
-    const item = list.find(({ pKey }) => pKey === productKeyOf(key));
-    if (item) Object.assign(item, { quantity, cartCount: quantity });
-    return list;
-  },
-
-  /** Keeps a server cart row in the local cart table. */
+  /** Keeps a server cart row in the local cart table. Offered to pages still to come: no page of this app calls it. */
   saveCartGoods(row: Data, { fkFlag, fkId, buyerId, buyerName, callback }: CartBuyer): void {
     const values = {
       fkFlag,

@@ -139,5 +139,6 @@ export const StorageUtils = {
 
   removeAsync: (key: string): Promise<void> => keyValueStore.remove(key),
   getAsyncKeys: (): Promise<readonly string[]> => keyValueStore.keys(),
+  /** Offered to pages still to come: no page of this app calls it. */
   hasToken: (key?: string): boolean => Boolean(StorageUtils.getItem(key || 'Token')),
 };

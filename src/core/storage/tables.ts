@@ -1,15 +1,11 @@
 import type { SqlValue } from '@/platform/database';
 import type { Data } from '../answer';
 import { formatJsonValue } from '../utils/records';
-import { valueValidate } from '../utils/validation';
 
 export interface TableColumn {
   filed: string;
   type: string;
   isPrimary?: boolean;
-  /** Caption and rules for `modelValidate`. */
-  title?: string;
-  validate?: string;
 }
 
 export interface TableConfig {
@@ -155,15 +151,6 @@ const describeColumns = ({ express }: TableConfig) =>
     return type ? [[column.filed, `${column.filed} ${type}`] as const] : [];
   });
 
-const tableKinds: Record<string, string> = {
-  cart: 'cart',
-  product: 'cache_product',
-  user: 'user',
-  config: 'config',
-  logger: 'logger',
-  users: 'users',
-};
-
 /** "[#]", operator, "[#]", value: a value that is compared otherwise than with "=". */
 function readMarker(value: unknown): { operator: string; value: unknown } {
   if (typeof value === 'string' && value.startsWith(MARK)) {
@@ -242,23 +229,7 @@ export const sqliteConfig = {
   tableConfigs: null as Record<string, TableConfig> | null,
   getTableConfigs: configs,
 
-  getConfig(table: string): Result<TableConfig | string> {
-    const config = find(table);
-    return config ? { success: true, message: config } : toResult(false, NO_TABLE);
-  },
-
-  getTableName: (kind = ''): string => (Object.hasOwn(tableKinds, kind) ? tableKinds[kind] : 'cache_data'),
   getModel: (table: string): Data => find(table)?.model ?? {},
-
-  modelValidate(table: string, record: Data): Result {
-    for (const { filed, title, validate } of find(table)?.express ?? []) {
-      const result = valueValidate({ title, value: record[filed], express: validate });
-      if (!result.success) return result;
-    }
-    return toResult(true, '通过!');
-  },
-
-  initializeTableSql: (): string => Object.keys(configs()).map(sqliteConfig.getCreateTableSql).join(''),
 
   getCreateTableSql(table: string): string | Result {
     const config = find(table);
@@ -319,11 +290,4 @@ export const sqliteConfig = {
       ...(further ? (extra?.params ?? []).map(parseValue) : []),
     ]);
   },
-
-  cloneModel,
-  convertCondition,
-  parseModel,
-  parseValue,
-  toResult,
-  sqlResult,
 };

@@ -112,25 +112,5 @@ export function getNextDate(date: Moment, days: number): string {
   next.setDate(next.getDate() + days);
   return formatDate(next, DATE);
 }
-export const getBeforDateByDays = (days: number): string => getNextDate(present(), -days);
 
 export const calcDistDays = (value: Moment): number => Math.floor((now() - readLocal(value).getTime()) / DAY);
-export const compareDateTime = (a: Moment, b: Moment): boolean => readDate(a) < readDate(b);
-
-/** These four move the given date to the first day of its period. */
-export function getFirstDayOfWeek(date: Date): string {
-  date.setDate(date.getDate() - ((date.getDay() + 6) % 7));
-  return formatDate(date, DATE);
-}
-export function getFirstDayOfMonth(date: Date): string {
-  date.setDate(1);
-  return formatDate(date, DATE);
-}
-export function getFirstDayOfSeason(date: Date): string {
-  date.setMonth(Math.floor(date.getMonth() / 3) * 3, 1);
-  return formatDate(date, DATE);
-}
-export function getFirstDayOfYear(date: Date): string {
-  date.setMonth(0, 1);
-  return formatDate(date, DATE);
-}

@@ -1,6 +1,5 @@
 import { ApiConfig } from '../config/apiConfig';
 import { safeUrl } from '../config/build';
-import { ConvertUtils } from './convert';
 import { ids } from './read';
 
 export interface ImageSource {
@@ -20,11 +19,15 @@ export const parseImageDomain = <T>(path: T): T | string =>
 /** The full addresses of pictures whose paths are joined by ",". */
 export const pictureUrls = (paths: unknown): string[] => ids(paths).map((path) => String(parseImageDomain(path)));
 
+/** The address under which the image service makes a picture smaller. */
+export const smallerPicture = (path: string, width: number, height: number): string =>
+  `${path}?x-oss-process=image/resize,m_lfit,h_${height},w_${width}`;
+
 /** The source of a server picture, as a thumbnail when both sizes are given. */
 export function getImageUrl(path: string | null | undefined, width = 0, height = 0): ImageSource {
   if (!path) return { uri: 'ic_default' };
   if (width <= 0 || height <= 0 || LOCAL.test(path)) return { uri: parseImageDomain(path) };
-  const small = ConvertUtils.thumbImage(path, Math.max(SMALLEST, width), Math.max(SMALLEST, height), true);
+  const small = smallerPicture(path, Math.max(SMALLEST, width), Math.max(SMALLEST, height));
   return { uri: parseImageDomain(small) };
 }
 

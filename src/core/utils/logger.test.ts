@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { flags } from '../context/flags';
 import { setFeedback } from '../feedback';
-import { dblogger } from '../storage/dataCache';
+import { dblogger } from '../storage/logTable';
 import { LoggerUtils } from './logger';
 
 test('notes are taken in developer mode only, and never with secrets', () => {

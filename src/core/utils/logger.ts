@@ -2,7 +2,7 @@ import { user } from '../context/account';
 import { flags } from '../context/flags';
 import { feedback } from '../feedback';
 import { withoutSecrets } from '../http/debug';
-import { dblogger } from '../storage/dataCache';
+import { dblogger } from '../storage/logTable';
 
 const isLogging = () => flags.isDebugger || flags.isDeveloper;
 
@@ -18,6 +18,7 @@ export const LoggerUtils = {
     dblogger.insert({ fkFlag: user.fkFlag, fkId: user.fkId, fkWay: 2, message: shown, module });
     feedback.message(toText(shown, module), 2);
   },
+  /** Shows it only. Offered to pages still to come: no page of this app calls it. */
   Alert(message: unknown, module = 'logger'): void {
     if (isLogging()) feedback.message(toText(withoutSecrets(message), module), 2);
   },
@@ -25,6 +26,3 @@ export const LoggerUtils = {
     if (isLogging()) console.log(`[${module}]`, withoutSecrets(message));
   },
 };
-
-/** The same three for the callers of the common functions. */
-export const logger = { write: LoggerUtils.Write, alert: LoggerUtils.Alert, debug: LoggerUtils.Console };

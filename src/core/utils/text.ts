@@ -1,4 +1,4 @@
-type Text = string | null | undefined;
+export type Text = string | null | undefined;
 
 /** Puts the arguments into the placeholders {0}, {1} ...; one without an argument stays. */
 export function format(template: Text, ...args: unknown[]): string {
@@ -40,7 +40,7 @@ export const html_decode = (text: Text, isShown = false): string =>
   );
 
 /** Half a character or a stray "%" can't be coded: such a text stays as it is. */
-const coded =
+export const coded =
   (code: (text: string) => string) =>
   <T>(text: T): T => {
     if (typeof text !== 'string') return text;
@@ -51,9 +51,6 @@ const coded =
     }
   };
 
-export const urlEncode = coded(encodeURI);
-export const urlEncodeComponent = coded(encodeURIComponent);
-export const urlDecode = coded(decodeURI);
 export const urlDecodeComponent = coded(decodeURIComponent);
 
 /** The path of an address, without scheme, host and query. */
@@ -71,40 +68,6 @@ export function getBackgroundImages(html: Text): string[] {
 }
 
 export const getFileNameByPath = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
-export const getFileTypeByPath = (path: string): string => path.slice(path.lastIndexOf('.') + 1);
-export const getFileExtensionByPath = (path: string): string =>
-  path.includes('.') ? path.slice(path.lastIndexOf('.')) : '';
-
-class StringBuilder {
-  private parts: string[];
-  constructor(first?: string) {
-    this.parts = first ? [first] : [];
-  }
-  append(text: Text): this {
-    if (text) this.parts.push(text);
-    return this;
-  }
-  appendFormat(template: string, ...args: unknown[]): this {
-    return args.length ? this.append(format(template, ...args)) : this;
-  }
-  remove(text: string): this {
-    const at = this.parts.indexOf(text);
-    if (at >= 0) this.parts.splice(at, 1);
-    return this;
-  }
-  clear(): this {
-    this.parts = [];
-    return this;
-  }
-  getString(separator = '', trimEnd = false, trimChar = ','): string {
-    let text = this.parts.join(separator);
-    while (trimEnd && trimChar && text.endsWith(trimChar)) text = text.slice(0, -trimChar.length);
-    return text;
-  }
-}
-
-export const stringBuilder = (text?: string): StringBuilder => new StringBuilder(text);
-
 /** A text as the Base64 of its UTF-8 bytes. */
 export const toBase64 = (text: string): string =>
   btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''));

@@ -2,21 +2,10 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiConfig } from '../config/apiConfig';
 import { on } from '../events';
 import { addCartCount, getCartCount, setCartCount } from '../site/cartCount';
-import {
-  calcDistDays,
-  compareDateTime,
-  formatDateTime,
-  getFirstDayOfSeason,
-  getFirstDayOfWeek,
-  getNextDate,
-  getTimeDiff,
-  stampDate,
-  stampToTime,
-  timeToStamp,
-} from './dates';
+import { calcDistDays, formatDateTime, getNextDate, getTimeDiff, stampDate, stampToTime, timeToStamp } from './dates';
 import { getImageUrl, thumbImage } from './images';
 import { formatFloat, isInteger, keepDecimal, toFloat, toInt } from './numbers';
-import { compare, contains, deepClone, extendClone, factorial, getValue, toUrlParameter } from './records';
+import { compare, toUrlParameter } from './records';
 import {
   deUnicode,
   format,
@@ -24,7 +13,6 @@ import {
   getUrlRelativePath,
   html_decode,
   html_encode,
-  stringBuilder,
   urlDecodeComponent,
 } from './text';
 
@@ -98,13 +86,8 @@ describe('dates', () => {
     expect(getTimeDiff('').isEnd).toBe(true);
   });
 
-  test('days and periods', () => {
+  test('the day so many days on', () => {
     expect([getNextDate('2024-02-28', 2), getNextDate('2024-01-01', -1)]).toEqual(['2024-03-01', '2023-12-31']);
-    const sunday = new Date(2024, 2, 3);
-    expect(getFirstDayOfWeek(sunday)).toBe('2024-02-26');
-    expect(sunday.getDate()).toBe(26);
-    expect(getFirstDayOfSeason(new Date(2024, 11, 31))).toBe('2024-10-01');
-    expect(compareDateTime('2024-03-05 08:00', '2024/03/05 08:01')).toBe(true);
   });
 });
 
@@ -138,11 +121,6 @@ describe('texts', () => {
     ]);
   });
 
-  test('a text builder', () => {
-    const builder = stringBuilder('a').append('').append('b').appendFormat('{0}', 1).appendFormat('x').append(',,');
-    expect(builder.remove('b').getString('|', true)).toBe('a|1|');
-  });
-
   test.each([
     ['', 'ic_default'],
     ['/upload/1.jpg', 'http://img/upload/1.jpg'],
@@ -156,12 +134,6 @@ describe('texts', () => {
 });
 
 describe('records', () => {
-  test('a value is found in any letter case', () => {
-    const record = { name: 'a', Count: 0, none: null };
-    expect([getValue(record, 'NAME'), getValue(record, 'Count', 5), getValue(record, 'count', 5)]).toEqual(['a', 0, 0]);
-    expect([getValue(record, 'None', 5), getValue(record, 'x'), getValue('text', 'x')]).toEqual([5, '', 'text']);
-  });
-
   test('deep equality', () => {
     expect(compare({ a: [1, { b: 2 }], c: null }, { c: null, a: [1, { b: 2 }] })).toBe(true);
     expect([compare([1, 2], [2, 1]), compare({ a: undefined }, { b: undefined }), compare([], {})]).toEqual([
@@ -169,33 +141,6 @@ describe('records', () => {
       false,
       false,
     ]);
-  });
-
-  test('lists', () => {
-    expect([contains([1, 2], '2'), contains(['Ab'], 'aB'), contains(['Ab'], 'aB', 1)]).toEqual([true, false, true]);
-    expect(factorial(['a', ['b', 'c']], ['1', '2'])).toEqual([
-      ['a', '1'],
-      ['a', '2'],
-      ['b', 'c', '1'],
-      ['b', 'c', '2'],
-    ]);
-  });
-
-  test('copies', () => {
-    const shared = { deep: { n: 1 }, list: [{ n: 1 }] };
-    const source: Record<string, unknown> = { a: shared, b: shared, at: new Date(0) };
-    source.self = source;
-    const copy = deepClone(source) as typeof source & { a: typeof shared };
-    expect([copy.a === copy.b, copy.self === copy, copy.a === shared, copy.a.deep === shared.deep]).toEqual([
-      true,
-      true,
-      false,
-      false,
-    ]);
-    expect([copy.a.list === shared.list, copy.a.list[0] === shared.list[0], copy.at]).toEqual([false, true, source.at]);
-    const full = extendClone(shared);
-    expect(full).toEqual(shared);
-    expect(full.list[0]).not.toBe(shared.list[0]);
   });
 });
 

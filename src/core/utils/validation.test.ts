@@ -1,9 +1,5 @@
-import { expect, test, vi } from 'vitest';
-import { setFeedback } from '../feedback';
-import { compareValidate, formValidate, type RuleName, regular, ValidationRules, valueValidate } from './validation';
-
-const shown = vi.fn();
-setFeedback({ message: shown, error: shown });
+import { expect, test } from 'vitest';
+import { type RuleName, regular, ValidationRules } from './validation';
 
 const cases: [RuleName, string[], string[]][] = [
   ['mobile', ['13812345678', '013812345678'], ['12812345678', '1381234567', '13812345678 ']],
@@ -33,17 +29,4 @@ test('an amount while it is typed', () => {
   expect(accepted(['12.', '0.5', 3.25, '3.256', '03.2', '.', '12..'], 2)).toEqual(['12.', '0.5', 3.25]);
   expect(accepted(['12.', '12.5', '12.55'], 1)).toEqual(['12.', '12.5']);
   expect(accepted(['12', '12.'])).toEqual(['12']);
-});
-
-test('the first failing step tells the user what is wrong', () => {
-  const field = { title: '手机号', express: 'require|mobile' };
-  expect(valueValidate({ ...field, value: '' }, false).message).toBe('请输入手机号');
-  expect(shown).not.toHaveBeenCalled();
-  expect(valueValidate({ ...field, value: 1234567 })).toEqual({ success: false, message: '输入的手机号码,格式不正确' });
-  expect(valueValidate({ value: '?', express: 'userName' })).toEqual({ success: true, message: '' });
-
-  shown.mockClear();
-  expect(formValidate({ a: field, none: null, b: { express: 'require' } })).toBe(false);
-  expect(compareValidate({ title: 'A', value: 1 }, { title: 'B', value: 2 }, 1)).toBe(false);
-  expect(shown.mock.calls.map(([text]) => text)).toEqual(['请输入手机号', 'A与B，输入内容不一致']);
 });

@@ -90,7 +90,6 @@ export function PickerSheet<T extends PickerItem>({ title, items, chosen, ...lis
 export const PullPicker = {
   show: <T extends PickerItem>(title: string, items: readonly T[], selectedIndex: number, chosen: Chosen<T>): number =>
     Overlay.show(<PickerSheet title={title} items={items} selectedIndex={selectedIndex} chosen={chosen} />),
-  hide: Overlay.hide,
 };
 
 /** The same list in a popover beside the control whose bounds in the window are given. */
@@ -112,7 +111,6 @@ export const PopoverPicker = {
     );
     return key;
   },
-  hide: Overlay.hide,
 };
 
 const ROW = 48;

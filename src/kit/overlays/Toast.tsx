@@ -119,9 +119,6 @@ function outdated(why: string): void {
 
 /** The app's short messages: shown over the page for a moment, never in the way of a touch. */
 export const Toast = {
-  ToastView,
-  show,
-  view,
   message,
   outdated,
   success: withIcon('success'),

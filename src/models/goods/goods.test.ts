@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { bindMarkets, computeMarkets } from '@/models/marketing/markets';
 import { toBarCodeMarks, toBarCodeModels } from './barCode';
-import { getIntersectByArray, getSelectGoodsId, goodsReader, toGoodsModels, toMarketGoodsModel } from './goods';
+import { getSelectGoodsId, goodsReader, toGoodsModels, toMarketGoodsModel } from './goods';
 import { toItemModel } from './item';
 
 const at = { FKFlag: 2, FKId: 5, ProductId: 7 };
@@ -83,7 +83,6 @@ test('the checked spec values select one goods', () => {
   const size = (Checked: number) => ({ SpecValue: [{ Checked, GoodsIds: '2,3' }] });
   expect(getSelectGoodsId([colour, size(1)])).toBe(2);
   expect(getSelectGoodsId([colour, size(0)])).toBe(0);
-  expect(getIntersectByArray([], ['4', '5'])).toEqual([4, 5]);
 });
 
 test('whether any goods may be bought', () => {

@@ -190,9 +190,6 @@ function intersect(lists: Ids[]): number[] {
   return first.filter((id) => rest.every((other) => other.includes(id)));
 }
 
-/** The ids common to two lists; an empty list says nothing. */
-export const getIntersectByArray = (a: Ids, b: Ids): number[] => intersect([a, b].filter((each) => each.length));
-
 /** The goods that the checked values of all spec groups stand for, or 0. */
 export function getSelectGoodsId(groups: unknown): number {
   const checked = list(groups).map((group) => {

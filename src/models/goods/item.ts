@@ -1,6 +1,5 @@
 import type { Data } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { ExtendUtils } from '@/core/utils/convert';
 import { getImageUrl } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
 import { difference, isZero, list, num, record, text } from '@/core/utils/read';
@@ -9,6 +8,7 @@ import {
   type AuxiliaryUnit,
   auxiliaryUnitsReader,
   getAuxiliaryUnitText,
+  getPrice,
   getRulePrices,
   ItemDiscount,
   type LadderRule,
@@ -55,8 +55,6 @@ export interface ItemOptions extends LadderTextOptions {
   /** How the goods of an activity are sold. */
   discountType?: ItemDiscount;
 }
-
-export const getPrice = ExtendUtils.getPrice;
 
 /** How much of a goods at a special price may be bought; "" stands for no limit. */
 export function limitedText(lower: number, upper: number, unit: string): string {

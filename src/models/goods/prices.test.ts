@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import {
   auxiliaryUnitsReader,
   getAuxiliaryUnitText,
+  getPrice,
   getRulePrices,
   type LadderRule,
   loadPriceRules,
@@ -99,3 +100,16 @@ test('limit texts and units', () => {
   expect(auxiliaryUnitsReader(units)).toEqual({ isSaleUnit: false, translated: 12, unit: '箱' });
   expect(auxiliaryUnitsReader(units, true).unit).toBe('瓶');
 });
+
+const none = { SalesPrice: 0, DeductPrice: -1, SalesIntegral: -1, DeductIntegral: -1 };
+test.each([
+  [{ PriceType: -1, Price: 9.999 }, { SalesPrice: 10 }],
+  [
+    { IsDeduction: 1, SalesPrice: 5, SalesIntegral: 100, DeductRate: 0.01 },
+    { SalesPrice: 5, DeductPrice: 1, DeductIntegral: 100 },
+  ],
+  [{ SalesPrice: '5.555' }, { SalesPrice: 5.56 }],
+  [{ SaleMode: 1, SalesPrice: 5, SalesIntegral: 20.6 }, { SalesIntegral: 21 }],
+  [{ SaleMode: 2, SalesPrice: 5, SalesIntegral: 0 }, { SalesPrice: 5 }],
+  [{}, {}],
+])('the price of %j', (goods, price) => expect(getPrice(goods)).toEqual({ ...none, ...price }));

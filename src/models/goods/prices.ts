@@ -1,5 +1,6 @@
+import type { Data } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
-import { formatFloat, toFloat } from '@/core/utils/numbers';
+import { formatFloat, readNumber, round, toFloat } from '@/core/utils/numbers';
 import { difference, list, num, record, text } from '@/core/utils/read';
 
 /** One tier of a quantity ladder, as the server sends it. */
@@ -200,4 +201,36 @@ export function auxiliaryUnitsReader(
   const mark = isSaleUnit ? 'IsMinSaleUnit' : 'IsDefaultUnit';
   const unit = list<AuxiliaryUnit>(units).findLast((each) => num(each[mark]) === 1);
   return { isSaleUnit, translated: num(unit?.Translated) || 1, unit: text(unit?.Name) };
+}
+
+export interface PriceResult {
+  SalesPrice: number;
+  /** The money value of the points that may be deducted; -1 when nothing applies, as in the next two. */
+  DeductPrice: number;
+  SalesIntegral: number;
+  DeductIntegral: number;
+}
+
+/** What a goods record costs in money and points. */
+export function getPrice(goods: object, digits = 2): PriceResult {
+  const read = (name: string) => readNumber((goods as Data)[name]) || 0;
+  const price: PriceResult = { SalesPrice: 0, DeductPrice: -1, SalesIntegral: -1, DeductIntegral: -1 };
+  if (read('PriceType') < 0) return { ...price, SalesPrice: round(read('Price'), digits) };
+
+  const points = read('SalesIntegral');
+  if (read('IsDeduction') === 1) {
+    const deduct = points * read('DeductRate');
+    price.SalesPrice = read('SalesPrice');
+    price.DeductIntegral = points;
+    if (deduct > 0) price.DeductPrice = round(deduct, digits);
+    return price;
+  }
+  const mode = read('SaleMode');
+  if (mode === 0) price.SalesPrice = round(read('SalesPrice'), digits);
+  else if (mode === 1) price.SalesIntegral = round(points, 0);
+  else {
+    price.SalesPrice = read('SalesPrice');
+    if (toFloat(points) > 0) price.SalesIntegral = round(points, 0);
+  }
+  return price;
 }

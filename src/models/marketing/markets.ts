@@ -153,9 +153,6 @@ export function applyMarkets(item: ItemModel, markets: MarketEntry[], options?: 
   }
 }
 
-export const computeMarketGoods = (item: ItemModel, map: MarketMap, options?: LadderTextOptions): void =>
-  applyMarkets(item, computeMarketProduct(item, map).markets ?? [], options);
-
 /** Binds its activities to an item of a list: marks, price, limits, stock and whether it has a stepper. */
 export function bindMarkets(item: ItemModel, map: MarketMap, quantityDigits = 2): ItemModel {
   const { product, goods } = find(item, map);

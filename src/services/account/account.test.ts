@@ -4,7 +4,8 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { setFeedback } from '@/core/feedback';
-import { dataCache } from '@/core/storage/dataCache';
+import { SqliteDatabase } from '@/core/storage/database';
+import { StorageUtils } from '@/core/storage/storage';
 import { Login, Password, renewLogin } from './account';
 import { Authorize } from './authorize';
 import { Info } from './info';
@@ -44,8 +45,8 @@ const answer = <A extends unknown[]>(ask: (done: (...answer: A) => void) => void
 const remembered = async () => (await answer<[SavedAccount[]]>(UserService.getUsers))[0].map((row) => row.userName);
 
 beforeEach(async () => {
-  await dataCache.init();
-  await dataCache.dbinitialize();
+  await StorageUtils.init();
+  await SqliteDatabase.initialize();
   ApiConfig.apiDomain = 'http://tenant.test';
   setFeedback({ message: (text) => void told.push(text) });
   told.length = 0;

@@ -113,7 +113,7 @@ const toClerk = (clerk: Data): LoginEntity => ({
 export const pushAlias = (entity: Pick<LoginEntity, 'proprietor' | 'proprietorId' | 'fkId' | 'fkFlag'>): string =>
   [entity.proprietor, entity.proprietorId, entity.fkId, entity.fkFlag, entity.fkId].join('_');
 
-const toEntity = (role: LoginRole, content: LoginContent): LoginEntity =>
+export const toEntity = (role: LoginRole, content: LoginContent): LoginEntity =>
   role === 'clerk' ? toClerk(content) : toModel(role === 'supplier' ? 2 : 1, content);
 
 /** Makes the entity the current user and site; nothing changes when it is refused. */
@@ -142,10 +142,6 @@ const setting = {
 const printKey = (type = 1) => `${ekeys.bluetooth_print_key}_${type}`;
 
 export const Authorize = {
-  getModel,
-  toModel,
-  saveUser,
-
   /** Installs a login reply; answers only when it is refused. */
   setEntity: (role: LoginRole, content: LoginContent): Refusal | undefined => saveUser(toEntity(role, content)),
 
@@ -159,13 +155,9 @@ export const Authorize = {
 
   /** Who is logged in; an empty entity when nobody is. */
   getEntity: (): Login | LoginEntity => readLogin() ?? getModel(),
-  isLogin: (): boolean => Authorize.getEntity().fkId > 0,
   checkLogin: (fkFlag: number): boolean => Authorize.getEntity().fkFlag === fkFlag,
-  getProprietor: (): number => Authorize.getEntity().proprietor,
-  getProprietorId: (): number => Authorize.getEntity().proprietorId,
   getFKFlag: (): number => Authorize.getEntity().fkFlag,
   getFKId: (): number => Authorize.getEntity().fkId,
-  getLevelId: (): number => Authorize.getEntity().levelId,
   getToken: (): string => Authorize.getEntity().token,
 
   // Small settings of this device that outlast a logout.

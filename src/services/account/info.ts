@@ -2,7 +2,6 @@ import type { Done } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callOptional, callPage } from '@/core/http/http';
-import { hasNewMessage } from '@/core/life/messages';
 import { getVerifyCode } from '@/core/site/loaders';
 import { StorageUtils } from '@/core/storage/storage';
 import { managerToken } from '@/services/identity';
@@ -47,9 +46,6 @@ const allOf = ({ receiverId = 0, receiverFlag = 0 }: Receiver) => ({
 
 /** Verification codes and messages. */
 export const Info = {
-  /** Seconds until another SMS code may be asked for. */
-  notifyTime: 60,
-
   /** Loads a new picture code; its token is kept for the requests that follow. */
   getPicVerifyCode(done: Done<PictureCode>): void {
     getVerifyCode((ok, answer) => {
@@ -103,5 +99,4 @@ export const Info = {
     call('info.info.read', { Id: messageId, ...TERMINAL }, done),
   markReadAll: (receiver: Receiver, done: Done<unknown>): void => call('info.info.readAll', allOf(receiver), done),
   removeAll: (receiver: Receiver, done: Done<unknown>): void => call('info.info.deleteAll', allOf(receiver), done),
-  hasNewMessage,
 };

@@ -61,6 +61,7 @@ const checking =
 export const PermissionManager = {
   openSetting: (): void => void openSettings().catch(() => feedback.ask({ title: '无法打开设置界面' })),
   checkLocation: checking('location'),
+  /** No page of this app calls it: the album asks by itself. */
   checkPhoto: checking('photo'),
   checkWrite: checking('write'),
   checkBluetooth: checking('bluetooth'),

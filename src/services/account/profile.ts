@@ -3,7 +3,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callOptional, callPage, callText, HttpUtils, readReply, WRITES } from '@/core/http/http';
+import { call, callOptional, callPage, HttpUtils, readReply, WRITES } from '@/core/http/http';
 import { cdata, toXml } from '@/core/utils/xml';
 import { managerToken, partyFields, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
@@ -169,14 +169,6 @@ export const Profile = {
   getIndexCount: (done: Done<{ RetreatWholesaleCount?: number } | null>): void =>
     callOptional('store.order.counts', { ...partyFields(), FKWay: dns.fkWay }, done, { version: '2.0' }),
 
-  /** The WeChat accounts bound to the login. */
-  load_wx_account: (done: Done<WeChatAccount[]>): void =>
-    callList('store.authbind.list', { ...managerFields(), UserId: user.manager.ManagerId }, done),
-
-  /** Switches messages to a WeChat account on or off. */
-  set_is_receivemsg: (id: number, done: Done<unknown>): void =>
-    call('store.authbind.SetIsReceiveMsg', { Id: id, ...managerFields(), UserId: user.manager.ManagerId }, done),
-
   /** Saves the store's own data and takes them over into the login. */
   save_setting(form: Form, done: Done<string>): void {
     const values = forms.getValues(form);
@@ -197,13 +189,6 @@ export const Profile = {
   /** The mobile number reserved for the account. */
   get_initiator_mobile: (done: Done<{ Mobile?: string; EllipsisMobile?: string } | null>): void =>
     callOptional('account.store.get.initiator.mobile', managerFields(), worded(done, orElse('获取预留手机号码失败'))),
-
-  /** The web page of a customer's logistics, which leads back to the app. */
-  getQctWlzUrl(customerId: number, done: Done<string>): void {
-    const returnUrl = `${dns.h5Domain || ApiConfig.h5Domain}/backApp.html`;
-    // Misspelt on the server.
-    callText('sync.qct.wlzurl', { CutomerId: customerId, Token: userToken(), ...siteFields(), returnUrl }, done);
-  },
 
   getDealingList(
     query: {

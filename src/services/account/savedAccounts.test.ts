@@ -4,8 +4,8 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { SqliteDatabase } from '@/core/storage/database';
-import { dataCache } from '@/core/storage/dataCache';
-import { Authorize, type LoginEntity } from './authorize';
+import { StorageUtils } from '@/core/storage/storage';
+import { type LoginEntity, toEntity } from './authorize';
 import { readDomain, type SavedAccount, UserService } from './savedAccounts';
 
 const asked = <T>(ask: (done: (answer: T) => void) => void) => new Promise<T>(ask);
@@ -15,7 +15,7 @@ const host = (domain: string) => Object.assign(ApiConfig, { domain, apiDomain: `
 async function remember(userName: string, more: Partial<LoginEntity> = {}) {
   const manager = { Token: `token-${userName}`, ManagerName: `经理${userName}` };
   const role = { Id: 8, Name: '百川', Proprietor: 2, ProprietorId: 8 };
-  const entity = { ...Authorize.toModel(2, { role, manager }), userName, ...more };
+  const entity = { ...toEntity('supplier', { role, manager }), userName, ...more };
   dns.set({ proprietor: 2, proprietorId: 8, fkId: 8, fkFlag: 2 }, false, true);
   user.set(entity);
   expect(await asked((done) => UserService.saveUser(entity, done))).toBe(true);
@@ -23,8 +23,8 @@ async function remember(userName: string, more: Partial<LoginEntity> = {}) {
 
 beforeEach(async () => {
   vi.stubGlobal('fetch', () => Promise.reject(new Error('lost')));
-  await dataCache.init();
-  await dataCache.dbinitialize();
+  await StorageUtils.init();
+  await SqliteDatabase.initialize();
   await new Promise<void>((done) => SqliteDatabase.delete({ sql: 'DELETE FROM users' }, { success: done }));
   host('a.test');
 });
@@ -43,7 +43,7 @@ test('an account has one row on each server; the last one used is restored there
 
   user.clear();
   host('a.test');
-  dataCache.setStorage('global_app_config_key', { apiDomain: 'http://a.test' });
+  StorageUtils.setItem('global_app_config_key', { apiDomain: 'http://a.test' });
   expect(await asked(UserService.autoLogin)).toBe(true);
   expect([user.userName, user.token, ApiConfig.apiDomain]).toEqual(['wang', 'token-wang', 'http://b.test']);
   expect([flags.isLogin, flags.isRememberMe]).toEqual([true, true]);

@@ -279,7 +279,4 @@ export const CommentService = {
       postComment(comment, new Map(stored.map(({ idKey, path }) => [idKey, path])), done);
     });
   },
-
-  getSellerScore: ({ sellerId, sellerFlag = 2 }: { sellerId: number; sellerFlag?: number }, done: Done<Data | null>) =>
-    callOptional('supplier.comments.score', { FKId: sellerId, FKFlag: sellerFlag }, done),
 };

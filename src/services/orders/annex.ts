@@ -1,8 +1,6 @@
 import type { Done } from '@/core/answer';
-import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { callCheck, callList, callNumber, callOptional, callPage } from '@/core/http/http';
-import { managerToken, siteFields } from '@/services/identity';
+import { callList, callNumber, callPage } from '@/core/http/http';
 
 export interface Logistics {
   Id: number;
@@ -41,14 +39,6 @@ const GET = { method: 'GET' } as const;
 
 /** What order forms need beside the goods. */
 export const AnnexService = {
-  /** How deliveries are charged: 1 unless the site says otherwise. */
-  getfeemode(done: Done<number>): void {
-    const fields = { FKFlag: dns.proprietor, FKId: dns.proprietorId, Token: managerToken() };
-    callOptional<{ FeeMode?: number }>('annex.delivery.getfeemode', fields, (ok, answer) =>
-      ok ? done(true, answer?.FeeMode ?? 1) : done(false, answer),
-    );
-  },
-
   /** Whether the store's orders ship free of freight. */
   isFreeFreight: (storeId: number, done: Done<boolean>): void =>
     callNumber('store.shop.b2borderfreefreight', { StoreId: storeId }, (ok, answer) =>
@@ -73,8 +63,4 @@ export const AnnexService = {
     };
     callPage('annex.pickpoint.page', fields, done);
   },
-
-  getPrivacyAgreement: (done: Done<unknown>): void => callCheck('annex.privacyagreement.get', siteFields(), done, GET),
-
-  getServiceAgreement: (done: Done<unknown>): void => callCheck('annex.serviceagreement.get', siteFields(), done, GET),
 };

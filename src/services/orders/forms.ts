@@ -60,8 +60,6 @@ function brokenRule({ value, validate = '', fixed }: FormField): string | undefi
 }
 
 export const forms = {
-  validateRegExp,
-
   /** Whether the field passes; shows its message when it does not. */
   validate(field: FormField): boolean {
     const rule = brokenRule(field);

@@ -181,9 +181,6 @@ export const getSubimitSendInfoXml = (orderId: number, goods: DeliveredGoods[]):
 
 /** Orders once they are placed. */
 export const OrderService = {
-  getSaveSendInfoXml,
-  getSubimitSendInfoXml,
-
   /** Orders as the server has them; `toOrderModels` makes models of them. */
   GetOrderPage(pageIndex: number, pageSize: number, query: OrderQuery, done: Done<ListPage<Data>>): void {
     const { ConsigneeAddress, ConsigneeKeyword, ProductKeyword, isComment } = query;

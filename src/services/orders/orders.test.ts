@@ -7,8 +7,9 @@ import { toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup, OrderStatus } from '@/models/orders/orderStates';
 import { CartService } from '@/services/cart/cart';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
-import { Cart } from '@/services/cart/plainCart';
-import { GroupOrder } from '@/services/marketing/groupOrder';
+import { groupBuy } from '@/services/cart/quickBuy';
+import { GroupOrder, packGroupOrderInfo } from '@/services/marketing/groupOrder';
+import { addToPlainCart, getPlainCart } from '@/services/offered';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
 import { ask, withTenant } from '@/services/testTenant';
 import type { Logged } from '../../../tenant/control';
@@ -116,12 +117,15 @@ it('receives, cancels, deletes and repeats orders', async () => {
   expect((await loadCart()).cartCount).toBeGreaterThan(count);
 });
 
-it('orders the count that the cart shows after a correction', async () => {
-  const tree = await ask(Cart.loadList);
-  const shown = Cart.getGoods(tree, 10011);
-  await ask(Cart.update_cart_num, tree, shown?.id ?? 0, 999);
-  expect([texts, shown?.auxQty]).toEqual([[expect.stringContaining('最多可购62箱')], 62]);
-  expect(Cart.getGoods(await ask(Cart.loadList), 10011)?.auxQty).toBe(62);
+it('puts several goods into the cart at once', async () => {
+  const added = [
+    { fkId: 8, productId: 1003, goodsId: 10031, quantity: 15 },
+    { fkId: 8, productId: 1031, goodsId: 10311, quantity: 24 },
+  ];
+  expect(await ask(addToPlainCart, added)).toBe('加购成功！');
+  const rules = (await ask(getPlainCart)).flatMap((seller) => seller.data);
+  const goods = rules.flatMap(({ products }) => products).flatMap((product) => product.goods);
+  expect(goods).toEqual(expect.arrayContaining(added.map(({ goodsId }) => expect.objectContaining({ goodsId }))));
 });
 
 it('answers a lost or refused request once, in words of its own', async () => {
@@ -157,10 +161,6 @@ it('adds up what an order costs', () => {
   expect(FeeService.calInvRate({ ProductAmount: 100, CouponDiscount: 10, DeductionTotal: 5, NowInvoiceRate: 6 })).toBe(
     5.1,
   );
-  expect(GroupOrder.calGroupPayables({ ProductAmount: 200, Freight: 10, TotalEarnest: 50 })).toEqual({
-    payables: 210,
-    retainage: 160,
-  });
 });
 
 it('offers the stored invoice only to those who may take one', async () => {
@@ -209,13 +209,11 @@ it('recharges a balance once the wallet reports the payment', async () => {
 });
 
 it('turns a presale that is paid at once into an order', async () => {
-  const chosen = [{ fkId: 8, productId: 1026, goodsId: 10261, cartCount: 2, defaultUnit: '罐' }];
-  const text = GroupOrder.buyNowToGroup(2, 1, chosen, { groupId: 201, fkId: 8 });
-  const may = { SellerFKId: 8, GroupId: 201, GoodsInfo: text };
-  expect(await new Promise((done) => GroupOrder.groupCanbuy(may, done))).toBe(true);
-  const data = await ask(GroupOrder.initGroupOrderConfirmData, text);
+  const goodModels = [{ fkId: 8, productId: 1026, goodsId: 10261, cartCount: 2, defaultUnit: '罐' }];
+  const { productinfo = '' } = await ask(groupBuy, { fkId: 8, marketType: 2, groupId: 201, userId: STORE, goodModels });
+  const data = await ask(GroupOrder.initGroupOrderConfirmData, productinfo);
   const { TotalAmount = 0, GroupItemId = 0, Goods = [] } = data;
-  const { payables } = GroupOrder.calGroupPayables({ ProductAmount: TotalAmount, Freight: 13 });
+  const payables = TotalAmount + 13;
   const { ConsigneeId, Consignee } = await toOrder({});
   const order = {
     Flag: 2,
@@ -241,7 +239,7 @@ it('turns a presale that is paid at once into an order', async () => {
     InvoiceType: 0,
     Invoice: NO_INVOICE,
   };
-  expect(GroupOrder.packGroupOrderInfo(order)).toContain(`<Earnest>${payables}</Earnest><IsDelivery>1</IsDelivery>`);
+  expect(packGroupOrderInfo(order)).toContain(`<Earnest>${payables}</Earnest><IsDelivery>1</IsDelivery>`);
   const { Result, Content = '' } = await ask(GroupOrder.submitGroupOrder, order);
   expect(Result).toBe('OK');
   const recordToken = await ask(PaymentService.getRecordToken, Content);

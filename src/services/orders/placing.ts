@@ -3,10 +3,9 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callOptional, callPage, callRecord, callText, WRITES } from '@/core/http/http';
-import { fromBase64, toBase64 } from '@/core/utils/text';
+import { call, callList, callPage, callRecord, callText, WRITES } from '@/core/http/http';
+import { fromBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
-import { goodsXml } from '@/models/orders/cartOrder';
 import type { GoodsRecord } from '@/models/orders/goodsRecords';
 import { OrderGroup } from '@/models/orders/orderStates';
 import { isClerk, siteFields, userToken } from '@/services/identity';
@@ -263,42 +262,8 @@ export function packOrderInfo(order: OrderParam, isClerkOrder = false): string {
 /** The goods text that came with a page, as the server wants it. */
 export const goodsText = (productinfo: string): string => fromBase64(productinfo).replaceAll('\0', '');
 
-/** A goods as product pages hold it. */
-export interface BuyGoods {
-  fkId: number;
-  productId: number;
-  goodsId: number;
-  specValue?: string;
-  discountId?: number;
-  discountType?: number;
-  /** How many base units the chosen unit holds. */
-  translated?: number;
-  auxUnit?: string;
-  /** In the chosen unit. */
-  cartCount: number;
-}
-
-const toGoodsXml = (goods: BuyGoods) =>
-  goodsXml({
-    sellerId: goods.fkId,
-    id: 0,
-    productId: goods.productId,
-    goodsId: goods.goodsId,
-    specValue: goods.specValue ?? '',
-    quantity: goods.cartCount * (goods.translated || 1),
-    discountType: goods.discountType ?? 0,
-    discountId: goods.discountId ?? 0,
-    auxRate: goods.translated || 1,
-    auxUnit: goods.auxUnit ?? '',
-    auxQty: goods.cartCount,
-    promotionId: 0,
-    multiple: 0,
-  });
-
 /** Places orders: confirmation data, submission, its outcome; and the orders that are sent as photos. */
 export const Order = {
-  packOrderInfo,
-
   initOrderConfirmData(storeId: number, productinfo: string, done: Done<ConfirmData>): void {
     const fields = {
       FKFlag: dns.proprietor,
@@ -357,16 +322,4 @@ export const Order = {
     { pageIndex = 1, pageSize = 20 }: { pageIndex?: number; pageSize?: number },
     done: Done<ListPage<PhotoOrder>>,
   ): void => callPage('order.takephotos.page', { PageIndex: pageIndex, PageSize: pageSize, Token: userToken() }, done),
-
-  getCameraOrder: (id: number, done: Done<PhotoOrder | null>): void =>
-    callOptional('order.takephotos.get', { Id: id, Token: userToken() }, done),
-
-  deleteCameraOrder: (id: number, done: Done<unknown>): void =>
-    call('order.takephotos.delete', { Id: id, Token: userToken() }, done),
-
-  /** The goods of one product that were counted, as the text that opens order confirmation; empty without any. */
-  buyNow(goods: BuyGoods[], product: { productId: number }): string {
-    const chosen = goods.filter((one) => one.productId === product.productId && one.cartCount > 0);
-    return chosen.length ? toBase64(chosen.map(toGoodsXml).join('')) : '';
-  },
 };

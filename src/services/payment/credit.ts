@@ -1,8 +1,8 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callCheck, callList, callOptional, callPage, WRITES } from '@/core/http/http';
-import { managerToken, userToken } from '@/services/identity';
+import { call, callList, callOptional, callPage, WRITES } from '@/core/http/http';
+import { userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
 export interface CreditAccount {
@@ -103,8 +103,6 @@ export const CreditService = {
 
   GetBillOrdersById: (billId: number, done: Done<BillOrder[]>): void =>
     callList('credit.bill.orders', { Id: billId || '', Token: userToken() }, done),
-
-  judgeExistAccount: (done: Done<unknown>): void => callCheck('credit.account.exist', { Token: managerToken() }, done),
 
   /** The repayment itself, or the one that is under way for a bill. */
   loadRepay: ({ billId, repayId }: { billId?: number; repayId?: number }, done: Done<Repayment | null>): void =>

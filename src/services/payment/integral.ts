@@ -75,9 +75,4 @@ export const IntegralService = {
     callOptional<CheckInRecord>('integral.checkInInfo.get', { Token: userToken() }, (ok, answer) =>
       ok ? done(true, toCheckIn(answer ?? {})) : done(false, answer),
     ),
-
-  getIntegralRule: (done: Done<CheckInRule[]>): void =>
-    callOptional<{ CheckinIntegral?: CheckInRule[] }>('integral.integralrule.get', { FKWay: 2 }, (ok, answer) =>
-      ok ? done(true, answer?.CheckinIntegral ?? []) : done(false, answer),
-    ),
 };

@@ -1,17 +1,16 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { Profile } from '@/services/account/profile';
 import { InteractionService, type NewPost } from '@/services/feed/interaction';
 import { CouponService } from '@/services/marketing/coupon';
 import { Squared } from '@/services/marketing/prizeGame';
 import { PromotionService } from '@/services/marketing/promotion';
+import { rechargeAsShown } from '@/services/offered';
 import { ask, withTenant } from '@/services/testTenant';
 import type { Logged } from '../../../tenant/control';
 import { CreditService } from './credit';
-import { Finance } from './finance';
 import { IntegralService } from './integral';
 import { PaymentService } from './payment';
 
@@ -74,23 +73,9 @@ test('a repayment holds its bill, and paid from the balance it frees credit', as
   expect(ledger.rows[0]).toMatchObject({ depositMoney: -100 });
 });
 
-const rate = { RewardType: 1, BaseAmount: 100, MaxAmount: 500, Rewards: 5 };
-const fixed = { RewardType: 0, BaseAmount: 200, Rewards: 20 };
-test.each([
-  [200, [rate, fixed], 20, '（奖励20元） '],
-  [300, [rate, fixed], 15, '（奖励15元） '],
-  [300, [rate, { ...rate, MaxAmount: 0, Rewards: 8 }], 24, '（奖励24元） '],
-  [99, [rate, fixed], 0, ''],
-])('a recharge of %d brings its reward', (amount, rules, reward, rewardDesc) => {
-  expect(Finance.caculate_reward(amount, rules)).toEqual({ reward, finalrecharge: amount + reward, rewardDesc });
-});
-
-test('a recharge opens the cashier only with the reward that the user was shown', async () => {
-  const open = vi.spyOn(NavigateHelper, 'navigate').mockImplementation(() => {});
-  await expect(ask(Finance.goRecharge, 2100, 60)).rejects.toThrow('充值奖励金额发生变化');
-  expect(open).not.toHaveBeenCalled();
-  await ask(Finance.goRecharge, 2100, 63.0000001);
-  expect(open).toHaveBeenCalledWith('TradePay', { recordToken: expect.stringMatching(/./) });
+test('a recharge starts only with the reward that the user was shown', async () => {
+  await expect(ask(rechargeAsShown, 2100, 60)).rejects.toThrow('充值奖励金额发生变化');
+  expect(await ask(rechargeAsShown, 2100, 63.0000001)).toMatch(/./);
 });
 
 test('saved shop data join the login, whose site stays', async () => {

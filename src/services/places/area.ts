@@ -135,8 +135,6 @@ export interface LocatedAddress {
 }
 
 export const AreaService = {
-  getCurrentPosition: currentPlace,
-
   /**
    * The current place, for what it sorts or fills in: a refusal is never asked about again, and `failed` hears of it with
    * an empty message. A press that can't do without it goes through `PermissionManager.checkLocation` first.
@@ -220,8 +218,6 @@ export const AreaService = {
       if (found && user.area.selectAddress?.id === address.id) take(found);
     });
   },
-
-  getCurrentLocationAreaId: (full: boolean, done: AreaFound): void => findCurrentArea(installer(), full, done),
 
   /** The address without its leading region names. */
   getShortAddress(province: string, city: string, area: string, full: string): string {

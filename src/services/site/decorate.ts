@@ -263,7 +263,6 @@ function initProductsData(template: Template, progress: Progress): void {
 
 /** The links of decorated pages, adverts and web pages, the mall's notices, and the first set-up of a mall. */
 export const DecorateService = {
-  getQueryString,
   linkUrl,
   linkTo,
   launchWXMiniProgram,
@@ -282,6 +281,4 @@ export const DecorateService = {
     callList('theme.template.packagelist', { ...themeFields(), IsInit: true, CategoryId: categoryId, ...KIND }, done),
 
   initProductsData,
-  downloadThemePackage,
-  initThemePackage,
 };

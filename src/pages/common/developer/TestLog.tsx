@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Data } from '@/core/answer';
-import { dblogger } from '@/core/storage/dataCache';
+import { dblogger } from '@/core/storage/logTable';
 import { formatDateTime } from '@/core/utils/dates';
 import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';

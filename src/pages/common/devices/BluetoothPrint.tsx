@@ -2,7 +2,7 @@ import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { logger } from '@/core/utils/logger';
+import { LoggerUtils } from '@/core/utils/logger';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -30,7 +30,7 @@ interface State extends FrameState {
 const documents = ['购物单', '发货单'];
 const widths = ['58', '80'] as const;
 
-const note = (error: unknown) => logger.debug(error, 'printer');
+const note = (error: unknown) => LoggerUtils.Console(error, 'printer');
 
 /** Finds and connects the receipt printer, and leads to what it prints. */
 export default class BluetoothPrint extends BasePage<State> {

@@ -9,7 +9,8 @@ import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { readLink } from '@/core/navigation/pages';
-import { dataCache } from '@/core/storage/dataCache';
+import { SqliteDatabase } from '@/core/storage/database';
+import { StorageUtils } from '@/core/storage/storage';
 import { statusBarHeight } from '@/core/utils/device';
 import { getImageUrl } from '@/core/utils/images';
 import { LoggerUtils } from '@/core/utils/logger';
@@ -109,19 +110,19 @@ export default class StartUp extends BasePage<State> {
       flags.isRunning = false;
       flags.isClickAdvert = false;
       hideSplash();
-      await Promise.allSettled([dataCache.init(), dataCache.dbinitialize()]);
-      if (dataCache.getStorage(ekeys.show_privacy_key) === true) this.connect();
+      await Promise.allSettled([StorageUtils.init(), SqliteDatabase.initialize()]);
+      if (StorageUtils.getItem(ekeys.show_privacy_key) === true) this.connect();
       else this.ask();
     });
 
   private ask = () =>
     askConsent(
       () => {
-        dataCache.setStorage(ekeys.show_privacy_key, true, 0);
+        StorageUtils.setItem(ekeys.show_privacy_key, true, 0);
         this.connect();
       },
       () => {
-        dataCache.setStorage(ekeys.show_privacy_key, false, 0);
+        StorageUtils.setItem(ekeys.show_privacy_key, false, 0);
         // An iPhone ends no app, nor does a browser always: whoever stays may read the terms again.
         this.failed = this.ask;
         this.setState({ trouble: '同意服务协议和隐私政策后才能使用', way: '重新阅读' });

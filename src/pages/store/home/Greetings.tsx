@@ -10,8 +10,8 @@ import { lookFirst } from '@/core/flow/lookFirst';
 import { sendOnce } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
-import { dataCache } from '@/core/storage/dataCache';
-import { ConvertUtils } from '@/core/utils/convert';
+import { StorageUtils } from '@/core/storage/storage';
+import { getCurrentDate } from '@/core/utils/dates';
 import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
 import { onBackKey } from '@/platform/back';
@@ -23,8 +23,8 @@ const PAUSE = 5000;
 const MOST = 3;
 const DAY = 86_400_000;
 
-const shownKey = ({ Id }: AdvertScreen) => `adv_${Id}_${ConvertUtils.getToday()}`;
-const shownToday = (advert: AdvertScreen) => Number(dataCache.getStorage(shownKey(advert))) || 0;
+const shownKey = ({ Id }: AdvertScreen) => `adv_${Id}_${getCurrentDate()}`;
+const shownToday = (advert: AdvertScreen) => Number(StorageUtils.getItem(shownKey(advert))) || 0;
 
 interface State {
   advertItem?: AdvertScreen;
@@ -77,7 +77,7 @@ export class Greetings extends Part<object, State> {
     this.showAdvertIsEnd = !advertItem;
     if (!advertItem) return this.showGifts();
     this.currentAdvertIndex = next;
-    dataCache.setStorage(shownKey(advertItem), shownToday(advertItem) + 1, DAY);
+    StorageUtils.setItem(shownKey(advertItem), shownToday(advertItem) + 1, DAY);
     PromotionService.updateAdvertScreen(1, advertItem.Id);
   };
 

@@ -1,4 +1,4 @@
-import { dataCache } from '@/core/storage/dataCache';
+import { StorageUtils } from '@/core/storage/storage';
 import type { MomentKind } from '@/services/office/moments';
 
 /** What stands in the work circle. */
@@ -17,6 +17,6 @@ const KEY = 'workmoment-filter-value';
 
 /** The kinds that are hidden on this device, joined by ",". */
 export const hiddenKinds = {
-  read: (): string => String(dataCache.getStorage(KEY) ?? ''),
-  keep: (codes: string): void => dataCache.setStorage(KEY, codes, 0),
+  read: (): string => String(StorageUtils.getItem(KEY) ?? ''),
+  keep: (codes: string): void => StorageUtils.setItem(KEY, codes, 0),
 };
