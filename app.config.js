@@ -16,6 +16,8 @@ const settings = Object.entries(process.env).map(([name, value]) => (name.starts
 if (!process.env.EXPO_PUBLIC_API && !process.env.EXPO_PUBLIC_TEST_API) settings.push('http://127.0.0.1');
 const plainHosts = [...new Set(settings.filter((url) => url.startsWith('http:')).map((url) => new URL(url).hostname))];
 const { EXPO_PUBLIC_UPDATES: updates, EXPO_PUBLIC_UNIVERSAL_LINK: universalLink } = process.env;
+/** The app's id in the stores. Some ids stand for an edition of its own: see `editions` in `src/core/GlobalContext.ts`. */
+const id = process.env.EXPO_PUBLIC_BUNDLE_ID || 'app.tessaly.mall';
 /** The stores take each build once: every one gets a higher number. */
 const build = Number(process.env.BUILD_NUMBER) || 1;
 
@@ -74,7 +76,7 @@ module.exports = {
   // Before the user's consent nothing may leave the phone: the app itself asks for updates afterwards.
   updates: updates ? { url: updates, checkAutomatically: 'NEVER' } : { enabled: false },
   ios: {
-    bundleIdentifier: 'app.tessaly.mall',
+    bundleIdentifier: id,
     buildNumber: String(build),
     supportsTablet: false,
     // HTTPS and the sealed login alone: the store asks for no papers.
@@ -96,7 +98,7 @@ module.exports = {
     },
   },
   android: {
-    package: 'app.tessaly.mall',
+    package: id,
     versionCode: build,
     adaptiveIcon: { foregroundImage: image('mark'), monochromeImage: image('mark'), backgroundColor: RED },
     permissions: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT', 'VIBRATE'].map((name) => `android.permission.${name}`),

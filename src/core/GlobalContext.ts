@@ -14,9 +14,13 @@ import { codePushCheckUpdate, getNetWorkConnected, monitorNetWorkStatus } from '
 import { loadConfig } from './site/appConfig';
 import { loadCartCount } from './site/cartCount';
 
+/** The editions of the app, each with the ids in the stores that it goes by (`EXPO_PUBLIC_BUNDLE_ID` when it is built). */
 const editions = {
+  /** The storage edition: staff also say from which depot the goods of an order leave, and how. */
   hasStorage: ['com.quor.soka', 'com.Brovel.soka'],
+  /** A new store is given the nearest dealer and needs no invitation code. */
   locRegister: ['com.quor.rimu', 'com.Brovel.rimu'],
+  /** The login is for stores alone: nothing there leads to that of staff. */
   hiddenManager: ['com.quor.pel', 'com.Brovel.pel', 'com.Dravin.mall'],
 };
 

@@ -13,6 +13,7 @@ export const flags = {
   isDeveloper: false,
   productType: 2,
   themeName: 'default',
+  /** The next three tell the app's edition: see `editions` in `GlobalContext`. */
   hasStorage: false,
   locRegister: false,
   hiddenManager: false,
