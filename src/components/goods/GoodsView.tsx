@@ -23,7 +23,7 @@ import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import type { BarCodeProduct } from '@/models/goods/barCode';
 import { getSelectGoodsId } from '@/models/goods/goods';
-import type { ItemModel, MarketEntry } from '@/models/goods/itemModel';
+import { type ItemModel, type MarketEntry, MarketType } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
 import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
@@ -163,8 +163,8 @@ export function GoodsView(props: GoodsViewProps) {
   };
 
   const marketLine = (market: MarketEntry, { productId = 0, sellerId = 0 }: Page['product']) => {
-    const isGift = market.name === '赠品';
-    const follows = !worker && !isGift && market.name !== '特价';
+    const isGift = market.type === MarketType.gift;
+    const follows = !worker && !isGift && market.type !== MarketType.special;
     const follow = () => {
       onCloseBack();
       const { id: discountId, type: discountType } = market;

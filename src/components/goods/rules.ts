@@ -1,6 +1,6 @@
 import { type Flag, isOn } from '@/core/utils/read';
 import { lowerLimit } from '@/models/goods/item';
-import type { ItemModel, MarketEntry, RuleItem } from '@/models/goods/itemModel';
+import { type ItemModel, type MarketEntry, MarketType, type RuleItem } from '@/models/goods/itemModel';
 import { type AuxiliaryUnit, unitLadder } from '@/models/goods/prices';
 
 /** What limits how much of a goods may be bought; in base units. */
@@ -39,7 +39,6 @@ export function isLowestPrice(
 }
 
 const SPECIAL = '特价';
-const PROMOTION = 4;
 /** A special price stands for these. */
 const COVERED = ['满减', '打折', '满赠', '领券'];
 
@@ -51,7 +50,7 @@ export function activityTags(market: readonly MarketEntry[] = []): { names: stri
     if (names.includes(SPECIAL)) break;
     if (!name || names.includes(name)) continue;
     names.push(name);
-    if (type === PROMOTION && marketLadder?.length) ladders.push(marketLadder[0]);
+    if (type === MarketType.promotion && marketLadder?.length) ladders.push(marketLadder[0]);
   }
   return { names: names.includes(SPECIAL) ? names.filter((name) => !COVERED.includes(name)) : names, ladders };
 }

@@ -22,11 +22,14 @@ export interface RuleItem {
   info: string;
 }
 
+/** What sort of activity a `MarketEntry` is. */
+export const MarketType = { groupBuy: 1, presale: 2, special: 3, promotion: 4, gift: 5, coupon: 6 } as const;
+
 /** A marketing activity as bound to a product or goods. */
 export interface MarketEntry {
   id: number;
   name: string;
-  /** 1 group buy, 2 presale, 3 special price, 4 promotion, 5 gift, 6 coupon. */
+  /** See `MarketType`. */
   type: number;
   marketName: string;
   defaultPic: ImageSource;

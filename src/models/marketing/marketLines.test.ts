@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest';
-import type { MarketEntry } from '@/models/goods/itemModel';
+import { type MarketEntry, MarketType } from '@/models/goods/itemModel';
 import { marketLines } from './marketLines';
 
+const types: Record<string, number> = { 特价: MarketType.special, 赠品: MarketType.gift, 领券: MarketType.coupon };
 const market = (name: string, goodsIds = '0', offer?: object) =>
-  ({ name, goodsIds, marketGoods: offer ? [offer] : [] }) as unknown as MarketEntry;
+  ({ name, type: types[name] ?? MarketType.promotion, goodsIds, marketGoods: offer ? [offer] : [] }) as MarketEntry;
 const goods = [{ goodsId: 1 }, { goodsId: 2 }];
 const [gift, coupon, less] = [market('赠品'), market('领券'), market('满减')];
 

@@ -1,7 +1,5 @@
 import { ids, num } from '@/core/utils/read';
-import type { ItemModel, MarketEntry } from '@/models/goods/itemModel';
-
-const PROMOTIONS = ['满减', '打折', '满赠'];
+import { type ItemModel, type MarketEntry, MarketType } from '@/models/goods/itemModel';
 
 interface Choice {
   /** The product's goods, and the one that is chosen (0: none). */
@@ -17,19 +15,20 @@ interface Choice {
 export function marketLines(markets: readonly MarketEntry[], choice: Choice): MarketEntry[] {
   const { goods, goodsId, isSingle, isScanned } = choice;
   const covers = (market: MarketEntry, id: number) => ids(market.goodsIds).includes(String(id));
-  const isSpecial = (id: number) => markets.some((market) => market.name === '特价' && covers(market, id));
+  const isSpecial = (id: number) => markets.some((market) => market.type === MarketType.special && covers(market, id));
   return markets.filter((market) => {
-    const { name, goodsIds, marketGoods } = market;
-    if (name === '领券') return false;
-    if (name === '赠品') return true;
-    if (name === '特价' && !isSingle) return false;
+    const { type, goodsIds, marketGoods } = market;
+    const isPromotion = type === MarketType.promotion;
+    if (type === MarketType.coupon) return false;
+    if (type === MarketType.gift) return true;
+    if (type === MarketType.special && !isSingle) return false;
     const chosen = isSingle && goodsId > 0;
     if (chosen && goodsIds && goodsIds !== '0') {
       const offer = marketGoods.find((each) => num(each.GoodsId) === goodsId);
       const isOver =
         isScanned && offer && num(offer.MaxQuantity) > 0 && num(offer.MinQuantity) > num(offer.MaxQuantity);
-      return covers(market, goodsId) && !isOver && !(PROMOTIONS.includes(name) && isSpecial(goodsId));
+      return covers(market, goodsId) && !isOver && !(isPromotion && isSpecial(goodsId));
     }
-    return !(PROMOTIONS.includes(name) && goods.every((each) => isSpecial(each.goodsId)));
+    return !(isPromotion && goods.every((each) => isSpecial(each.goodsId)));
   });
 }

@@ -3,14 +3,11 @@ import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
 import { difference, ids, list, num, record, text } from '@/core/utils/read';
 import { payWithMoney, priceByLadder } from '@/models/goods/item';
-import type { ItemModel, MarketEntry, SpecialGoods } from '@/models/goods/itemModel';
-import { ItemDiscount, type LadderTextOptions, loadPriceRules } from '@/models/goods/prices';
+import { type ItemModel, type MarketEntry, MarketType, type SpecialGoods } from '@/models/goods/itemModel';
+import { type ItemDiscount, type LadderTextOptions, loadPriceRules } from '@/models/goods/prices';
 import { parsePromotRules } from './promotions';
 
-// The first three types are discounts of their own.
-const { GroupBuy: GROUP_BUY, Presale: PRESALE, SpecialPrice: SPECIAL_PRICE } = ItemDiscount;
-const PROMOTION = 4;
-const GIFT = 5;
+const { groupBuy: GROUP_BUY, presale: PRESALE, special: SPECIAL_PRICE, promotion: PROMOTION, gift: GIFT } = MarketType;
 
 /** Where the activities of each type stand in the input, in the order in which they are bound. */
 const TYPES = [
@@ -19,7 +16,7 @@ const TYPES = [
   { type: SPECIAL_PRICE, from: 'panics', name: '特价' },
   { type: PROMOTION, from: 'promotions', name: '' },
   { type: GIFT, from: 'gifts', name: '赠品' },
-  { type: 6, from: 'coupons', name: '领券' },
+  { type: MarketType.coupon, from: 'coupons', name: '领券' },
 ] as const;
 
 /** The activities of a page's products, by type; each member maps a seller's key to the server's records. */

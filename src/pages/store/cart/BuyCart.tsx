@@ -174,8 +174,9 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     NavigateHelper.navigate(route, { discountType: type, discountId, productId, sellerId });
   };
 
-  private openRule = ({ linkText, id }: CartRule) =>
-    NavigateHelper.pushTo('ProductList', linkText === '去凑单' ? { ruleId: id } : undefined);
+  /** Where something is still missing for the promotion, its goods; otherwise all. */
+  private openRule = ({ difference, id }: CartRule) =>
+    NavigateHelper.pushTo('ProductList', difference > 0 ? { ruleId: id } : undefined);
 
   private runParabolic = (x: number, y: number, toX: number, toY: number) => this.flight.current?.run(x, y, toX, toY);
 

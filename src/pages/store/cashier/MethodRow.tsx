@@ -7,7 +7,6 @@ import { lineBelow, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
 import { byCode, covers, dueOf, leftText, payIcon } from './methods';
-import { OfflineVoucher } from './OfflineVoucher';
 import type { PayCode } from './payCode';
 import type { Way } from './ways';
 
@@ -78,7 +77,6 @@ export function MethodRow({ method, way, record, code, isSelected, isLast, onSel
       </Touch>
       {Notes ? <Notes /> : null}
       {isSelected && byCode(method) ? <Code code={code} due={dueOf(record)} /> : null}
-      {method.KindName === '线下支付' ? <OfflineVoucher /> : null}
     </View>
   );
 }

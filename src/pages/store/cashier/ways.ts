@@ -4,6 +4,7 @@ import { type PayMethod, PaymentService } from '@/services/payment/payment';
 import { Counter } from './counter';
 import { EnterpriseLogo, EnterpriseNotes } from './Enterprise';
 import { byCode, covers, type Purse } from './methods';
+import { OfflineVoucher } from './OfflineVoucher';
 import type { PayCode } from './payCode';
 import type { Till } from './till';
 import type { Wallets } from './wallets';
@@ -80,5 +81,9 @@ export function waysToPay(till: Till, code: PayCode, wallets: Wallets): (method:
   };
   const unknown: Way = { pay: () => Toast.sad('很抱歉，平台尚未配置支付方式，请联系客服解决') };
 
-  return (method) => (byCode(method) ? sheet(code.load) : (ways[method.KindId] ?? unknown));
+  return (method) => {
+    const way = byCode(method) ? sheet(code.load) : (ways[method.KindId] ?? unknown);
+    // Whatever its `KindId`, a server may mark a method by this name.
+    return method.KindName === '线下支付' ? { ...way, Notes: OfflineVoucher } : way;
+  };
 }
