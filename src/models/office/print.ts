@@ -1,5 +1,4 @@
 import type { Data } from '@/core/answer';
-import type { PrintDetail, PrintedField } from '@/platform/printer';
 
 export interface PrintField {
   name: string;
@@ -107,13 +106,13 @@ export function templateInUse(stored: Partial<PrintTemplate> | null | undefined,
 
 const POINTS = ['PayableIntegral', 'DeductionIntegral'];
 
-const printed = (fields: PrintField[], order: Data): PrintedField[] =>
+const printed = (fields: PrintField[], order: Data) =>
   fields
     .filter(({ checked }) => checked)
     .map(({ name, key }) => ({ name, value: String(order[key] ?? '') + (POINTS.includes(key) ? '积分' : '') }));
 
 /** The template filled with an order and its goods rows, as the printer takes it. */
-export function toPrintDetail({ header, body, footer }: PrintTemplate, order: Data, goods: Data[]): PrintDetail {
+export function toPrintDetail({ header, body, footer }: PrintTemplate, order: Data, goods: Data[]) {
   return {
     header: printed(header, order),
     body: {
