@@ -20,7 +20,7 @@ import { renewLogin } from '@/services/account/account';
 import { wayOn, wayTo } from './destination';
 import { RootStack } from './RootStack';
 
-/** By then the first pages have what they need from the network. */
+/** After this time the first pages have loaded what they need. */
 const SETTLED = 20_000;
 
 /** What the native host starts, with the build's configuration as its properties. */
@@ -35,7 +35,7 @@ export function AppRoot(properties: Data) {
     onLoginEnded(() => {
       const { proprietorId, fkFlag, fkId, userName, buyerId } = GlobalContext.user;
       if (!GlobalContext.flags.isLogin) return askLogin();
-      // What was collected for a customer ends with the login.
+      // After a logout, the cart that staff have filled for a customer is forgotten.
       const owner = buyerId ? undefined : { proprietorId, fkFlag, fkId, userName };
       GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, owner }));
     });

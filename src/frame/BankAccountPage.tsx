@@ -72,7 +72,7 @@ export default class BankAccountPage extends BasePage<State> {
       return { forms: next };
     });
 
-  /** Known by its number, which the phone does not keep. */
+  /** Recognised by its number, which is not stored on the phone. */
   private added = lookFirst<object, CashAccount>({
     name: 'bank account',
     find: (_, done) => {
@@ -93,7 +93,7 @@ export default class BankAccountPage extends BasePage<State> {
         if (answer[0]) this.params.onCallBackEvent?.('set', answer[1]);
         done(...answer);
       });
-    // Whoever sees the page go back finds the account there.
+    // The page that opened this one must show the account when the user is back.
     this.commit(this.saving, send, { success: () => (this.isOnTop() ? '' : '添加成功'), failure: '' });
   };
 

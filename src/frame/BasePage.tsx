@@ -53,7 +53,7 @@ export interface FrameState {
   isLoad?: boolean;
   /** Why the page could not load: it stands in the body's place, with a button that calls `refresh`. */
   loadError?: string;
-  /** True leaves the back key to others: the page stands inside another page. */
+  /** True for a page inside another page: that one handles the back key. */
   worker?: boolean;
   enableHardwareBack?: boolean;
   enableHardwareExit?: boolean;
@@ -62,23 +62,23 @@ export interface FrameState {
 
 /** What follows a write. */
 interface Ending<T> extends Telling<T> {
-  /** The page shows what is written: it stays, and reads itself anew however the write ends. */
+  /** The page shows the written record: it stays open and loads again, whether the write succeeded or not. */
   stays?: boolean;
-  /** What has come of it stands here already: the next write waits for nothing. */
+  /** The page already shows the result: the next write needn't wait until it has loaded again. */
   again?: boolean;
-  /** What follows a success in place of the way back. */
+  /** Called after a success instead of going back. */
   next?: (content: T) => void;
-  /** Where a success leads further on, as to the cashier: this page stays beneath, and takes writes again. */
+  /** Opens a further page after a success, such as the cashier. This page stays open below and can write again. */
   onward?: (content: T) => void;
 }
 
 const HOMES = ['Home', 'SupplierMain', 'SupplierHome'];
 
-/** An iPhone's swipe back asks nobody. While this stands in a page, it leads to `ask` instead. */
+/** On an iPhone the swipe back closes a page at once. While this is rendered, `ask` is called instead. */
 function SwipeGuard({ ask }: { ask: () => void }) {
   const navigation = useNavigation();
   usePreventRemove(true, ({ data: { action } }) => {
-    // Only the native stack names a screen with its POP; whatever the app does itself goes on.
+    // Only a swipe sends POP with the name of a screen. Steps of the app itself are not stopped.
     if (action.type === 'POP' && action.source) ask();
     else navigation.dispatch(action);
   });
@@ -98,16 +98,16 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private timers = new Set<ReturnType<typeof setTimeout>>();
   private isFilled = false;
   private isLoading = false;
-  /** They have written, or may have, and rest until the page shows what has come of them. */
+  /** Writes that have been sent: their buttons are disabled until the page has loaded again. */
   private resting = new Set<WriteAction>();
-  /** A guest has opened the page. */
+  /** Nobody was logged in when the page opened. */
   private isGuests = !flags.isLogin;
-  /** Another page stands in front. */
+  /** Another page is open above this one. */
   private isAway = false;
-  /** Asked to load anew meanwhile, which waits for the return. */
+  /** `refresh` was called meanwhile: it runs when the user comes back. */
   private isOutdated = false;
   private returnSteps: (() => void)[] = [];
-  /** A step that was due while another page stood in front. */
+  /** A delayed step that waits until the user comes back. */
   private due?: () => void;
   /** For the actions of rows and orders: how they redraw and reload the page. */
   protected asked = {
@@ -123,7 +123,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     super(props);
     this.state = { pageTitle: '标题' } as FrameState & S;
     const read = this.refresh.bind(this);
-    // A page overrides it as a method: a field would take the place of this one, and throws.
+    // Pages must override `refresh` as a method. As a field it would replace this wrapper, so that throws.
     Object.defineProperty(this, 'refresh', {
       value: (...given: []) => {
         const isCovered = this.isAway || props.navigation?.isFocused() === false;
@@ -149,26 +149,26 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** Commands of the app-wide channel. */
   parseCommander(_command: Command): void {}
   app_network_changed(): void {}
-  /** By itself a page reads itself anew once the guest who opened it has logged in above it. */
+  /** By default the page loads again if the user opened it as a guest and has logged in since. */
   account_login_refresh(): void {
     if (this.isGuests && this.isAway && user.isStore()) this.refresh();
     this.isGuests = false;
   }
   area_update_refresh(): void {}
   /**
-   * Loads anew what the page shows, by itself its lists. A covered page does so at once, so that nobody comes back to an
-   * order that is still to be paid there; one that reads itself on each return waits for that.
+   * Loads what the page shows; by default its lists. If another page is open above, it loads at once all the same, so
+   * that the user never comes back to old content. Only a page with `onReturn()` waits until he is back.
    */
   refresh(): void {
     for (const list of this.paged) list.refresh();
   }
-  /** Reads what a form has not been told of: a write was refused, or has no reply. What has been typed stays. */
+  /** Called after a write was refused or got no reply: loads what may have changed. What the user has typed stays. */
   readAgain(): void {}
-  /** Whether something has been written here that is nowhere else yet: whoever wants to leave is asked first. */
+  /** Whether the user has typed something that is not saved yet. Then he is asked before the page closes. */
   protected isUnsent(): boolean {
     return false;
   }
-  /** What whoever wants to leave meets just now instead of the way back: a question, another page. */
+  /** Returns a step to run instead of going back, such as a question or another page. */
   protected detour(): (() => void) | false {
     return this.isUnsent() && (() => askToDrop(() => this.goToBack()));
   }
@@ -176,7 +176,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   // ---- what pages call
 
-  /** What the page was opened with, as its route declares it; links from outside may leave anything out. */
+  /** The page's parameters, as declared in its route. A link from outside the app may omit any of them. */
   getNavigationParams<R extends keyof Pages | object = Params>(): Partial<R extends keyof Pages ? Pages[R] : R> {
     return (this.props.route?.params ?? {}) as Partial<R extends keyof Pages ? Pages[R] : R>;
   }
@@ -187,7 +187,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     if (typeof refresh === 'function') refresh(true);
   }
 
-  /** Handed to the pages that open from here, as their parameter `refresh`: what they write shows here and beneath. */
+  /** Pass it as the parameter `refresh` to a page that changes something: then this page and those below load again. */
   protected refreshAll = (): void => {
     this.refreshNavigation();
     this.refresh();
@@ -204,8 +204,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
 
   /**
-   * Asks for what the page shows. Until the first reply it shows that it loads, after a refusal why it can't and the way
-   * to `refresh`. Asked again, it keeps what stands there. `why` words a refusal in the page's own way.
+   * Loads the page's record. The first time, the page shows a loading state, and after a refusal the reason with a
+   * button that calls `refresh`. Later, the old content stays until the reply. `why` can replace the server's message.
    */
   protected load<T>(
     ask: (done: Done<T>) => void,
@@ -234,16 +234,16 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
 
   /**
-   * What a page writes goes through here, once however often it is pressed. How it went is said wherever the user is by
-   * then. The pages beneath read themselves anew in any case. After a success this one leads back to them; else it reads
-   * again what may be another by now.
+   * Every write of a page goes through here. It is sent once, however often the button is pressed. The user sees the
+   * result on whichever page he is then. The pages below load again in any case. After a success this page closes;
+   * otherwise it loads what may have changed (`readAgain`).
    */
   protected commit<T>(
     action: WriteAction,
     send: (done: Done<T>) => void,
     { success = '提交成功！', failure = '保存失败！', stays, again, next, onward, isTold }: Ending<T> = {},
   ): void {
-    // What has been written could not be read until now.
+    // The last write has been sent, but the page has not been loaded again since.
     if (this.resting.has(action)) {
       Toast.message(READING_TEXT);
       return this.refresh();
@@ -266,12 +266,14 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private endRest(isRead: boolean): void {
     const rested = [...this.resting];
     if (isRead) this.resting.clear();
-    // The next one may be under way.
+    // The next write may be running already.
     for (const action of rested) if (!action.running) action.reset();
     if (rested.length) this.redraw();
   }
 
-  /** A delayed step, as the way back after a toast: where another page stands in front by then, it waits for the return. */
+  /**
+   * Runs a step later, such as going back after a toast. If another page is open above then, it waits for the return.
+   */
   later(step: () => void, ms: number): void {
     const timer = setTimeout(() => {
       this.timers.delete(timer);
@@ -280,18 +282,18 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.timers.add(timer);
   }
 
-  /** So nobody comes back to a form that is done with and takes nothing more. */
+  /** Runs a step now, or if another page is open above this one, when the user is back. */
   private onceOnTop(step: () => void): void {
     if (this.isOnTop()) step();
     else this.due = step;
   }
 
-  /** Runs a step whenever the page comes back to the front, by itself `refresh`: what it shows may be another by now. */
+  /** Runs a step, by default `refresh`, each time the user comes back to this page from another one. */
   protected onReturn(step = () => this.refresh()): void {
     this.returnSteps.push(step);
   }
 
-  /** Runs a step once another day has begun, by itself `refresh`: what stands there would pass for today's. */
+  /** Runs a step, by default `refresh`, when a new day has begun: the page would show yesterday's data as today's. */
   protected onNewDay(step = () => this.refresh()): void {
     this.ends.push(onNewDay(step));
   }
@@ -299,21 +301,21 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private followFront(): void {
     const { navigation } = this.props;
     if (!navigation) return;
-    // At the start, as from a notification, another page may have opened above this one before it was there.
+    // When the app starts from a notification, another page may be open above this one from the beginning.
     this.isAway = !navigation.isFocused();
     const leave = () => {
       this.isAway = true;
     };
     const comeBack = () => {
       if (!this.isAway || !this.alive) return;
-      // The way may lead past this page.
+      // The user may only pass this page on his way further back.
       if (isLeaving()) return afterPress(comeBack);
       if (!navigation.isFocused()) return;
       this.isAway = false;
       const { due } = this;
       this.due = undefined;
       for (const step of this.returnSteps) step();
-      // What a login that ended has cut off is read once its owner is back.
+      // The login had ended and stopped a load: load again now that the same user is back.
       const isMissing = !this.isLoading && (this.state.loadError || this.paged.some((list) => list.isMissing));
       if (this.isOutdated || isMissing) this.refresh();
       due?.();
@@ -325,7 +327,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     if (route) NavigateRouter.postVisit(route, detailText);
   }
 
-  /** The user's wish to leave, by the arrow, the back key, the browser's button or a swipe. */
+  /** The user wants to leave: by the arrow, the back key, the browser's back button or a swipe. */
   goLeftBack(): void {
     const detour = this.detour();
     if (detour) detour();
@@ -388,7 +390,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     try {
       this._componentWillUnmount();
     } catch (error) {
-      // Nobody looks at this page any more, and the ones beneath it have done nothing wrong.
+      // The user has left this page, and the pages below work: don't show them an error.
       reportFailure(error);
     }
     Keyboard.dismiss();
@@ -396,13 +398,13 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   override componentDidCatch(error: Error, info: { componentStack?: string | null }): void {
     if (flags.isDebugger || flags.isDeveloper) Toast.error(`Error:${error}>>${info.componentStack ?? ''}`, 3);
-    // The page can't go on; its route offers to load it anew.
+    // The page has crashed. Its route shows a button to load it again.
     throw error;
   }
 
   /** The back key; true: it has been dealt with. */
   handleBackPress(): boolean {
-    // A page beneath another one leaves the key to the page on top.
+    // Only the page on top handles the back key.
     if (!this.isOnTop()) return false;
     leaveFields();
     const { enableHardwareExit, allowHardwareBack, enableHardwareBack } = this.state;
@@ -415,7 +417,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   exitApp(): void {
     const now = Date.now();
-    // The login goes on: notices still come, and the next start enters by itself.
+    // The user stays logged in: he still gets notifications, and the next start needs no login.
     if (this.lastBackPress && this.lastBackPress + 2000 >= now) return exitApp();
     this.lastBackPress = now;
     shortNotice('再按一次退出应用');

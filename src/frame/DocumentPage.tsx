@@ -23,10 +23,10 @@ import { BasePage, type FrameState, type PageProps } from './BasePage';
 export interface DocumentRecord {
   state: string;
   tone: StatusTone;
-  /** It can still change. */
+  /** True while the document can still change. */
   isOpen: boolean;
   facts: readonly [name: string, value?: string | number][];
-  /** Where its goods come from, or go: how the page calls it, and the record that tells. */
+  /** Where the goods come from or go to: the title, and the record with the address. */
   place: string;
   way: DocumentWay;
   /** "入库商品". */
@@ -34,11 +34,11 @@ export interface DocumentRecord {
   goods: readonly { pic?: string; name?: string; spec?: string; figures: StockFiguresProps['figures'] }[];
 }
 
-/** How documents of one kind are read and given up. */
+/** How documents of one kind are loaded and cancelled. */
 export interface DocumentKind {
   /** "入库单". */
   name: string;
-  /** Said where the server gives no reason. */
+  /** Shown if the server gives no reason. */
   failure: string;
   ask: (id: number, done: Done<DocumentRecord>) => void;
   ends: readonly { what: '取消' | '删除'; send: (id: number, done: Done<unknown>) => void }[];
@@ -49,7 +49,7 @@ interface State extends FrameState {
   record?: DocumentRecord;
 }
 
-/** One document of the depots; until it is posted it can be changed and given up. */
+/** The page of one stock document. Until it is posted, it can be changed or cancelled. */
 export class DocumentPage extends BasePage<State> {
   private id = Number(this.getNavigationParams<{ inventoryId: number }>().inventoryId) || 0;
   private acting = this.writeAction();
@@ -76,7 +76,7 @@ export class DocumentPage extends BasePage<State> {
 
   private giveUp = ({ what, send }: DocumentKind['ends'][number]) => {
     const give = (done: Done<unknown>) => send(this.id, done);
-    // What is gone can't be read any more.
+    // A deleted document can't be loaded again.
     const isGone = (done: Done<boolean>, refusal: string) =>
       this.kind.ask(this.id, (ok, why) => done(true, !ok && isLost(refusal) && !isLost(why)));
     const sent = what === '删除' ? deleting(give, isGone) : give;
@@ -86,7 +86,7 @@ export class DocumentPage extends BasePage<State> {
     });
   };
 
-  /** Saved anew, it looks another way here and in the list. */
+  /** After it was edited, this page and the list load again. */
   private modify = () => this.kind.openEditor({ inventoryId: this.id, refresh: this.refreshAll });
 
   override _render() {

@@ -11,14 +11,14 @@ import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 import { BasePage, type FrameState } from './BasePage';
 
-/** The state of a return that its store has given up. */
+/** The status of a return that the store has cancelled. */
 export const CANCELLED = -20;
 
 interface State extends FrameState {
   record?: RetreatDetail;
 }
 
-/** A page about one return: it reads the document and takes one step on it at a time. */
+/** The page of one return. It loads the document and runs one action on it at a time. */
 export class RetreatPage extends BasePage<State> {
   protected oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
   protected acting = this.writeAction();
@@ -28,7 +28,7 @@ export class RetreatPage extends BasePage<State> {
     isChanged: differsIn(({ Retreat }) => Retreat.Status),
     renew: (record) => this.alive && this.take(record),
   });
-  /** Of the sheet in which a step is prepared. */
+  /** The key of the open sheet of an action. */
   protected closeSheet = () => {};
 
   override state: State = { pageTitle: '退换货详情' };
@@ -41,14 +41,14 @@ export class RetreatPage extends BasePage<State> {
   protected renderBand({ Retreat: retreat }: RetreatDetail): ReactNode {
     return <RetreatBand retreat={retreat} />;
   }
-  /** What can be done now; nothing: there is no foot. */
+  /** The buttons at the foot. Without any, there is no foot. */
   protected renderSteps(_record: RetreatDetail): ReactNode[] {
     return [];
   }
 
   override _componentDidMount() {
     this.refresh();
-    // The same return may have gone on in another page above.
+    // The same return may have been changed on another page that was open above.
     this.onReturn();
   }
 
@@ -61,18 +61,18 @@ export class RetreatPage extends BasePage<State> {
   }
 
   private take = (record: RetreatDetail) => {
-    // What was prepared for another state no longer fits.
+    // The status has changed: an open sheet was meant for the old one.
     if (record.Retreat.Status !== this.state.record?.Retreat.Status) this.closeSheet();
     this.setState({ record });
   };
 
-  /** Whether a return that has moved on bears the step that was taken here. */
+  /** Whether the new status is the result of this action, and not of a colleague's. */
   protected isDone({ Retreat: { Status } }: RetreatDetail, end?: number): boolean {
-    // Refused by one and let through, or given up, by another: that was somebody else.
+    // E.g. refused here, but approved or cancelled now: that was somebody else.
     return end === undefined ? Status >= 0 : Status === end;
   }
 
-  /** `end`: the state in which the return stays from then on, refused or given up. */
+  /** `end`: the final status after this action, such as refused or cancelled. */
   protected step = (send: (done: Done<string>) => void, end?: number): void => {
     const { record: shown } = this.state;
     if (!shown) return;
@@ -90,7 +90,7 @@ export class RetreatPage extends BasePage<State> {
     });
   };
 
-  /** Asks at once, not when the return has been read: by then the user may look at another one. */
+  /** Shows the question at once, before the return is loaded: after that the user may be on another page. */
   protected askFirst(text: string, send: (done: Done<string>) => void, end?: number): void {
     const buttons = end === CANCELLED ? CANCELLING : undefined;
     askFirst(

@@ -10,7 +10,7 @@ const screens = Object.entries(allPages).map(([name, { load, keepsSwipe }]) => (
   ...lazyPage(load),
 }));
 
-/** Where buyers go next from home; fetched while they read. */
+/** Pages that buyers open next: their code is loaded while they look at the home page. */
 const next = new Set(['ProductList', 'ProductDetail', 'OrderConfirm']);
 const fetchNext = () => {
   for (const { name, load } of screens) if (next.has(name)) load().catch(() => {});

@@ -2,23 +2,23 @@ import { GlobalContext } from '@/core/GlobalContext';
 import type { Params, RouteState } from '@/core/navigation/navigate';
 import { compare } from '@/core/utils/records';
 
-/** Names under which pages ask for a tab of the store's home; three of them are pages of their own too. */
+/** Names that open a tab of the store's home page. Three of them are also pages of their own. */
 const tabs = new Set(['Home', 'Brand', 'Category', 'FastOrder', 'Cart', 'StoreMain', 'Discover']);
 const onlyTabs = new Set(['Category', 'Cart', 'StoreMain', 'Discover']);
 
 /** The page of the stack, and the tab in it, that a route's name leads to. */
 export function destination({ routes = [], index = 0 }: RouteState, name: string, params?: Params) {
   const isOpen = routes.some((route) => route.name === 'Home');
-  // Who has logged in goes on where the login page came up.
+  // After a login the user goes back to the page where he was asked to log in.
   const isBack = name === 'Home' && routes[index]?.name === 'Login';
   const { sources, check } = GlobalContext.footbars;
-  // A home that has not come yet has not told its tabs.
+  // The home page has not been loaded yet, so its tabs are not known.
   const isTab =
     isOpen && !sources.length ? onlyTabs.has(name) : tabs.has(name) && check(name) && (isOpen || onlyTabs.has(name));
   return isTab && !isBack ? { name: 'Home', params: { screen: name, params } } : { name, params };
 }
 
-/** Whether a page was opened with all that is asked for; the functions that it calls are its opener's. */
+/** Whether a page was opened with these parameters. Functions among them are not compared. */
 const answers = (name: string, open: Params, asked: Params): boolean =>
   name === 'Login' ||
   Object.entries(asked).every(([name, value]) => typeof value === 'function' || compare(open[name], value));

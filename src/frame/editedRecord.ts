@@ -6,13 +6,13 @@ import type { ListPage } from '@/core/flow/pagedList';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { ask } from '@/kit/overlays/ask';
 
-/** A form that adds a record, which is to come once. */
+/** For a form that adds a record, so that it is not added twice. */
 interface Added<R, F extends object, Row> {
   newest(done: Done<ListPage<Row>>): void;
   read(row: Row, done: Done<R>): void;
-  /** The parts that tell it from others. */
+  /** The fields by which the new record is recognised. */
   by: (keyof F)[];
-  /** Whether whoever is logged in can have written it. */
+  /** Whether the user himself can have written this record. */
   isOwn?(record: R): boolean;
 }
 
@@ -22,31 +22,33 @@ interface Options<R, F extends object, Row> {
   read(done: Done<R>): void;
   isOnTop: () => boolean;
   renewBeneath: () => void;
-  /** The record with which the form begins, where it is not read first. */
+  /** The record to start with, if none has to be loaded. */
   opened?: R;
-  /** The record as the form holds it. */
+  /** Turns a record into the form's values. */
   toForm(record: R): F;
-  /** What stands in the form. */
+  /** The form's current values. */
   form(): F;
-  /** Puts it, or the parts that somebody else has changed, into the form. */
+  /** Sets values of the form: all when it is loaded, later those that a colleague has changed. */
   fill(part: Partial<F>): void;
-  /** What of each part is somebody's work, 0 where nothing is; by itself all of it. A name belongs to its id. */
+  /**
+   * What to compare of each value, 0 to ignore it; by default the whole value. For a chosen record, return only its id.
+   */
   written?(form: F): { [part in keyof F]-?: unknown };
-  /** Puts together what both have changed; of the parts that it leaves out one of the two is chosen. */
+  /** Combines values that both have changed. For the others the user chooses one of the two. */
   join?(forms: Versions<F>): Joining<F>;
   added?: false | Added<R, F, Row>;
-  /** The state in which it can't be changed any more, such as "已取消". */
+  /** Returns the state, such as "已取消", if the record can't be changed any more. */
   closed?(record: R): string;
 }
 
 const closing = (state: string) => state && `${state}，不能再修改`;
-/** Nobody tells an empty text from a missing one. */
+/** Treats an empty text like a missing one. */
 const plain = (_: string, value: unknown) =>
   value === null || value === '' ? undefined : typeof value === 'string' ? value.trim() : value;
 
 /**
- * The record that a form changes, for `load` and `commit`. Where somebody else has changed it meanwhile, the form takes
- * that over beside what has been typed here; whoever has changed the same chooses which is to stand.
+ * The record that a form changes, for `load` and `commit`. If a colleague has changed it meanwhile, the form takes over
+ * his changes and keeps what the user has typed. If both have changed the same value, the user chooses.
  */
 export function editedRecord<R, F extends object, Row extends { Id: number } = { Id: number }>(
   options: Options<R, F, Row>,
@@ -57,14 +59,16 @@ export function editedRecord<R, F extends object, Row extends { Id: number } = {
   const documents = added && newDocument({ name, newest: added.newest });
   let shown = options.opened ?? ({} as R);
   let isShown = !!options.opened;
-  /** What has come of the write under way. */
+  /** Why the record can't be changed any more, found out during the current write. */
   let end = '';
   let clash: Partial<F> | undefined;
 
   const textsOf = (it: F) =>
     new Map(Object.entries(written(it)).map(([part, value]) => [part as Part, JSON.stringify(value, plain)]));
   let last: { of: R; texts: ReturnType<typeof textsOf> } | undefined;
-  /** What a record says. A page asks at each redraw for the one that it shows, and long documents take their time. */
+  /**
+   * The values of a record as texts. The last result is kept: the page asks at each redraw, and documents may be long.
+   */
   const textsIn = (now: R) => {
     if (last?.of !== now) last = { of: now, texts: textsOf(toForm(now)) };
     return last.texts;
@@ -87,19 +91,19 @@ export function editedRecord<R, F extends object, Row extends { Id: number } = {
   });
 
   return {
-    /** Whether the form says something that its record does not, and still can. */
+    /** Whether the form has changes that are not saved yet. */
     isChanged: (): boolean => isShown && !end && !bears(textsOf(form()))(shown),
     read: (done: Done<F>): void =>
       record.read((ok, now) => {
         const why = ok ? closing(closed(now)) : now;
-        // The page beneath offers what is gone, or can't be changed any more.
+        // The page below still shows a record that is gone or can't be changed any more.
         if (why && !isLost(why)) renewBeneath();
         if (!ok || why) return done(false, why);
         shown = now;
         isShown = true;
         done(true, toForm(now));
       }),
-    /** `also`: what the pressed button says beside the form. */
+    /** `also`: values that come from the pressed button, not from the form. */
     write(send: (done: Done<unknown>) => void, done: Done<unknown>, also: Partial<F> = {}): void {
       const wanted = textsOf({ ...form(), ...also });
       const whole = JSON.stringify([...wanted]);

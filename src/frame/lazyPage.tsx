@@ -11,13 +11,13 @@ import { startAnewAt } from './startAnew';
 
 export type PageLoader = () => Promise<{ default: ComponentType<PageProps> }>;
 
-/** Whether the page stands on another one than the start. */
+/** Whether there is a page below to go back to, other than the start page. */
 function hasWayBack({ route, navigation }: PageProps): boolean {
   const stack = navigation?.getState();
   return stack?.type === 'stack' && stack.routes.findIndex(({ key }) => key === route?.key) > 1;
 }
 
-/** A page that is late, or never comes, can be left like any other, from the moment it stands there. */
+/** Shown while a page's code is loading, or if that fails. It has a back button like every page. */
 function MissingPage({ given, again, isOld }: StandInProps<PageProps>) {
   const isOpen = hasWayBack(given);
   const { navigation, route } = given;
@@ -47,7 +47,7 @@ function MissingPage({ given, again, isOld }: StandInProps<PageProps>) {
   );
 }
 
-/** A route's page, loaded on its first visit and kept; `load` fetches it ahead. */
+/** A page whose code is loaded at its first visit. `load` can load it earlier. */
 export function lazyPage(fetchPage: PageLoader) {
   const { Part: Page, load } = onDemand(fetchPage, MissingPage);
   return { Page, load };

@@ -37,10 +37,10 @@ export const orElse =
   (message: string): string =>
     message || text;
 
-/** To cancel something, nobody shall press "取消" and find that it went on. */
+/** Buttons for questions about cancelling something: there a plain "取消" could mean both. */
 export const CANCELLING: [yes: string, no: string] = ['确认取消', '暂不取消'];
 
-/** Sends only what the user agrees to; who thinks better of it ends the step too. */
+/** Asks the user first. `send` runs if he agrees, otherwise `left`. */
 export function askFirst(
   title: string,
   text: string,

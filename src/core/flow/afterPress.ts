@@ -1,10 +1,12 @@
 const LATEST = 100;
 let leaving = 0;
 
-/** A press has led elsewhere, and the page there is not built yet: what stands on the screen takes no more. */
+/**
+ * True after a press that opens another page, until that page is there. Further presses on the old page are ignored.
+ */
 export const isLeaving = (): boolean => leaving > 0;
 
-/** The same for a step that leads to another page. */
+/** As `afterPress`, for a step that opens another page: until then the old page ignores presses. */
 export function leaveAfterPress(step: () => void): void {
   leaving += 1;
   afterPress(() => {
@@ -17,7 +19,7 @@ interface Press {
   control: object;
   x: number;
   y: number;
-  /** When the finger did it, in milliseconds: a busy phone hears of it later. */
+  /** The time of the touch in milliseconds, not of the event: a busy phone gets that later. */
   at: number;
 }
 
@@ -28,14 +30,14 @@ let last: Press = { control: {}, x: 0, y: 0, at: -SOON };
 
 let isAnswered = false;
 
-/** The press under way has cut a typed number: whoever reads so decides anew. */
+/** The current press has corrected a typed number, and a message says so: the press does nothing else. */
 export function answerPress(told: boolean): void {
   isAnswered = told;
 }
 
 /**
- * Whether a press counts. A double tap's second one is not meant for what has come up under the finger since the first:
- * another page, a sheet, the next row. On what is pressed `once` it is none either.
+ * Whether a press counts. The second tap of a double tap is ignored if something else is under the finger by then, such
+ * as a new page, a sheet or the next row. With `once` it is always ignored.
  */
 export function isMeant(press: Press, once = false): boolean {
   const isDouble = press.at - last.at < SOON && Math.hypot(press.x - last.x, press.y - last.y) < NEAR;
@@ -44,7 +46,7 @@ export function isMeant(press: Press, once = false): boolean {
   return !isLeaving() && !(once && isAnswered);
 }
 
-/** Runs a step once the press that led to it shows, since building a page takes its time. Steps keep their order. */
+/** Runs a step after the screen has shown the press, since building a page takes time. Steps keep their order. */
 export function afterPress(step: () => void): void {
   let isOpen = true;
   const run = () => {

@@ -8,13 +8,13 @@ interface Seen<R> {
   /** The record as the page, or a list, shows it. */
   shown: R;
   read(done: Done<R>): void;
-  /** The states and sums on which the step builds, as the server writes them. */
+  /** The states and amounts that must not have changed, as the server sends them. */
   told(record: R): Record<string, unknown>;
 }
 
 /**
- * Records that have been called changed, as they were then, and what they were compared with. Where they still differ once
- * that has been read again, the server writes them in two ways.
+ * Records that were found changed, and what they were compared with. If a list has been loaded again and still differs
+ * in the same way, the record has not changed: the server only sends it differently in lists and in details.
  */
 const known = new Map<string, { text: string; shown: unknown }>();
 
@@ -28,9 +28,9 @@ function isOther(was: unknown, is: unknown): boolean {
 }
 
 /**
- * For a step on a record that a list or a page shows, such as 确认收货 on an order. The record is read when the
- * button is pressed: the step is sent if states and sums are those on the screen, otherwise the user reads that they have
- * changed. Where he may not read the record, the step is sent unchecked, and the server decides.
+ * For a step on a record that a list or a page shows, such as 确认收货 on an order. The record is read when the button is
+ * pressed: the step is sent if states and sums are those on the screen, otherwise the user reads that they have
+ * changed. If he has no right to read the record, the step is sent without this check.
  */
 export function asSeen<R>(
   { name, shown, read, told }: Seen<R>,

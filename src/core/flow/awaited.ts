@@ -1,9 +1,9 @@
-/** So long a step waits. */
+/** The longest time that a step waits. */
 const PATIENCE = 4000;
 
 /**
- * What is asked for while the page goes on: a step that needs it waits for the last answer, also to what is asked for
- * meanwhile, and goes on without where that takes too long.
+ * For requests that run while the user goes on. `after(step)` waits until all of them are answered, also those sent
+ * meanwhile, but at most four seconds.
  */
 export function awaited() {
   let last = Promise.resolve();

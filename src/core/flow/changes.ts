@@ -2,8 +2,8 @@
 type Send = (done: () => void) => void;
 
 /**
- * For what is sent with each change, as a quantity in the cart. Each thing has a key; of one key one change is on its way at
- * a time, and of those that come meanwhile only the last is sent.
+ * For values that are sent after each change, such as a quantity in the cart. Each value has a key. For one key only
+ * one request runs at a time; if the value changes meanwhile, only the last one is sent next.
  */
 export function changes() {
   const waiting = new Map<string, { send: Send; timer?: ReturnType<typeof setTimeout> }>();
@@ -41,11 +41,11 @@ export function changes() {
   };
 
   return {
-    /** Something has not been sent, or not been answered. */
+    /** Changes are waiting, or have no answer yet. */
     get busy() {
       return !isIdle();
     },
-    /** With `quiet` milliseconds, once nothing more has come for so long. */
+    /** `quiet`: sends only after so many milliseconds without a further change. */
     put(key: string, send: Send, quiet = 0): void {
       drop(key);
       waiting.set(key, { send, timer: quiet ? setTimeout(() => start(key), quiet) : undefined });

@@ -1,6 +1,6 @@
 /**
- * What is ticked in a chooser. A tick stays through searches, categories and pages; what was ticked before comes back by
- * its id, also where its row has never been loaded.
+ * The ticked rows of a chooser. Ticks stay when the user searches, changes the category or loads more. Rows that were
+ * ticked before are returned by their id, even if they have not been loaded.
  */
 export interface Choice<T> {
   readonly ids: number[];

@@ -4,9 +4,9 @@ import type { Joined, Versions } from './joinLines';
 export type Joining<F> = { [part in keyof F]?: Joined<F[part]> };
 
 /**
- * For a form whose record a colleague has saved meanwhile. `taken`: what the form takes over, his changes where
- * nothing has been typed here, and parts that `join` could put together of both. `open`: his changes that meet what has been
- * typed here; the user chooses one of the two. `textsOf` writes each part as a text, by which changes are found.
+ * For a form whose record a colleague has saved while it was open. `taken`: his changes that the form takes over, since
+ * the user has typed nothing there, or `join` could combine both. `open`: his changes where the user has typed
+ * something else: the user chooses one of the two. `textsOf` gives each part as a text, to find what has changed.
  */
 export function joinForms<F extends object>(
   forms: Versions<F>,

@@ -1,14 +1,14 @@
 /** A list that two people have changed, as `joinLines` puts it together. */
 export interface Joined<T> {
-  /** With one's own lines where both have changed the same one. */
+  /** If both have changed the same line, with the user's own. */
   mine: T;
-  /** With the other's there. */
+  /** If both have changed the same line, with the colleague's. */
   theirs: T;
-  /** Nobody has changed what the other has. */
+  /** They have not changed the same line. */
   isClear: boolean;
 }
 
-/** Something as it was opened, as it stands here, and as somebody else has saved it. */
+/** `was`: when the form was opened; `mine`: in the form now; `theirs`: as a colleague has saved it. */
 export type Versions<T> = Record<'was' | 'mine' | 'theirs', T>;
 
 /** What is written of a line; first stands what names it. */
@@ -26,7 +26,7 @@ function named<L>(lines: readonly L[], textOf: LineText<L>): Map<string, L> {
   );
 }
 
-/** Puts together what two people have made of the list `was`, each line for itself. */
+/** Combines the changes of two people to the list `was`, line by line. */
 export function joinLines<L>(lists: Versions<readonly L[]>, textOf: LineText<L>): Joined<L[]> {
   const [was, mine, theirs] = [lists.was, lists.mine, lists.theirs].map((lines) => named(lines, textOf));
   const written = (line?: L) => line && JSON.stringify(textOf(line));

@@ -4,8 +4,8 @@ import { feedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
 
 /**
- * For a write that does the same when it is sent twice, such as a changed name. After a lost reply its caller is told that
- * the outcome is open and the same may be sent again.
+ * For a write that may be sent twice without harm, such as a changed name. If its reply gets lost, the message says
+ * that the result is unknown and that the user may try again.
  */
 export const mayBeDone =
   <T>(done: Done<T>): Done<T> =>
@@ -14,8 +14,8 @@ export const mayBeDone =
 
 /**
  * For what is to be deleted. After a refusal or a lost reply `isGone` looks whether it is still there: if it is not, an
- * earlier try or somebody else has deleted it, and that is a success. `isGone` is given the refusal, since a server that
- * refuses everything has deleted nothing.
+ * earlier try or somebody else has deleted it, and that is a success. `isGone` is given the refusal, since a server
+ * that refuses everything has deleted nothing.
  */
 export const deleting =
   (send: (done: Done<unknown>) => void, isGone: (done: Done<boolean>, refusal: string) => void) =>
@@ -25,12 +25,12 @@ export const deleting =
       isGone((ok, gone) => (ok && gone ? done(true, null) : done(...answer)), answer[1]);
     });
 
-/** So long a server's lists may lack what it has written. */
+/** For this time a server's lists may not show yet what was just saved. */
 export const BEHIND = 2000;
 
 /**
- * Looks for what was written until `endedAt`. Where it is missing so soon after, the server's lists may only be behind: it
- * is looked for once more, two seconds after the write.
+ * Looks for what was saved at `endedAt`. If it is missing, the server's lists may only be late: it looks again two
+ * seconds after the save.
  */
 export function catchUp<T>(
   endedAt: number,
@@ -45,68 +45,75 @@ export function catchUp<T>(
   });
 }
 
-/** Said of what another page has written without hearing of it. */
+/** Shown when an earlier save, whose reply got lost, turns out to have succeeded. */
 const EARLIER_TEXT = '上次已提交成功，本次未重复提交';
-/** Why nobody can look for a write: what would tell it from others may not be read. */
+/** The user has no right to read the list in which the saved record could be found. */
 const HIDDEN = '无法核对上次提交的结果';
-/** So long an unanswered write is looked for. */
+/** For this time a write without an answer is remembered. */
 const DAY = 86_400_000;
-/** So long one that isn't there may still arrive, when a reload or another tab took its answer away. */
+/** For this time the server may still finish a write whose answer nobody could receive, e.g. after a reload. */
 const ON_ITS_WAY = 20_000;
-/** Until when a write whose answer got lost may still be done: one that was waited for in vain keeps the server busy. */
+/**
+ * Until when the server may still finish a write without an answer. After a time-out it is probably still working on
+ * it.
+ */
 export const mayComeUntil = (sentAt: number): number => (Date.now() - sentAt > 25_000 ? Date.now() + ON_ITS_WAY : 0);
-/** Whether that time is still to come, unless the phone's clock has been set back. */
+/**
+ * Whether that time is in the future. If it is too far ahead, the phone's clock has been set back, and it does not
+ * count.
+ */
 export const isAhead = (until: number, longest = ON_ITS_WAY): boolean => {
   const left = until - Date.now();
   return left > 0 && left <= longest;
 };
-/** What has been sent and has no answer yet. */
+/** A write that has no answer yet. */
 interface Sent {
   trace: object | null;
   parts: unknown[];
   since: number;
-  /** Until then it may still arrive. */
+  /** Until then the server may still finish it. */
   until: number;
   /** When its answer came, or got lost. */
   endedAt?: number;
 }
-/** Writes under way, with those who wait for them. They are told of one that has come through. */
+/** Running writes, and the callers that wait for them. They are told when one has succeeded. */
 let running: { key: string; parts: unknown[]; waiting: ((done?: Sent) => void)[] }[] = [];
-/** Notes are changed one after the other: several writes of one name stand in one. */
+/** Notes on the device are changed one after the other, since several writes share one note. */
 let noting: Promise<unknown> = Promise.resolve();
 
 const share = (some: unknown[], others: unknown[]) => some.some((part) => others.includes(part));
 
 interface Options<Trace, T> {
-  /** What is written, such as "order 101": whoever writes the same next looks for this one first. */
+  /**
+   * What is written, such as "order 101". The next write of the same name first checks whether this one has succeeded.
+   */
   name: string;
-  /** What of that name it is, such as a text, or each goods of an order: who writes none of it writes something else. */
+  /** The parts that are written, such as the ids of an order's goods. A write that shares no part is independent. */
   what?(): (string | number)[];
-  /** Looks for what was written; null: it isn't there. A refusal: nobody can tell. */
+  /** Looks for the written record. `done(true, null)`: it does not exist. A refusal: it could not be checked. */
   find(trace: Trace, done: Done<T | null>): void;
-  /** So long after the call the server may still do it: until then what isn't there is not sent again. */
+  /** How long the server may take. Until then a missing record is not sent again. */
   takes?: number;
-  /** Done twice it does no harm: where the server was late, nobody has to wait until it may be sent again. */
+  /** Doing it twice does no harm: it may be sent again at once. */
   isHarmless?: boolean;
 }
 
 export interface LookFirst<Trace, T> {
-  /** Tells what has become of an earlier write without an answer; null: nothing, the next one may go. */
+  /** Finds out whether an earlier write without an answer has succeeded. `null`: no, the next one may be sent. */
   settle(done: Done<T | null>): void;
-  /** The same for whoever is about to send: where nobody can tell, that is his to decide. */
+  /** The same before the next one is sent. If it can't be found out, the user is asked. */
   agree(done: Done<T | null>): void;
   /**
-   * Sends, unless an earlier write has come through after all: then that one is the answer. `trace` tells it from what
-   * stood there before (see `beforehand`); `send` may add to it what it learns on the way, from which others can tell the
-   * outcome too.
+   * Sends, unless an earlier write has succeeded: then `done` gets that one. `trace` is what `find` needs to tell the
+   * new record from older ones (see `beforehand`). `send` may add to it what it learns on the way.
    */
   write(trace: Trace | null, send: (done: Done<T>, learn: (more: Partial<Trace>) => void) => void, done: Done<T>): void;
 }
 
 /**
- * Called before a new record is written: reads what is there already, so that the new one can be found later. Without a
- * reply nothing is written. A user who is refused that question (he may write such records, but not list them) writes all
- * the same: `next` gets null then, and if the reply to his write gets lost, he is asked before it is sent again.
+ * Call it before a new record is saved: it reads the existing ones, so that the new one can be found later. Without a
+ * reply nothing is saved. If the user may save such records but not list them, `next` gets null and he saves all the
+ * same. If that reply gets lost, he is asked before it is sent again.
  */
 export const beforehand = <T>(
   read: (done: Done<T>) => void,
@@ -120,29 +127,30 @@ export const beforehand = <T>(
   });
 
 /**
- * For a write that must not happen twice: an order, a document, a comment. When its reply gets lost, nobody knows whether
- * it happened. So it is remembered on the device, also after its page has been left, after a reload and in other tabs.
- * Whoever sends the same again waits until it has been looked for: if it is there, that is the answer, and nothing is sent.
+ * For a write that must not happen twice: an order, a document, a comment. When its reply gets lost, nobody knows
+ * whether it happened. So it is remembered on the device, also after its page has been left, after a reload and in
+ * other tabs. When the user sends the same again, it is first looked for. If it exists, `done` gets it, and nothing is
+ * sent.
  *
  *     const sent = lookFirst<{ last: number }, number>({ name: 'stockin', find });
  *     sent.write({ last: newestId }, (done) => StockService.save(form, done), (ok, id) => …);
  *
- * Any answer, a refusal too, ends the matter: the same can be written once more then. `done` hears it also when the page has
- * been left.
+ * After any answer, also a refusal, it is forgotten, and the same can be written again. `done` is called also when the
+ * page has been left.
  */
 export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): LookFirst<Trace, T> {
   const { name, what = () => [''], find, takes = 0, isHarmless } = options;
   const longest = Math.max(takes, ON_ITS_WAY);
   const doubt = takes ? SLOW_TEXT : IN_DOUBT_TEXT;
   const key = `write_${user.fkFlag}_${user.fkId}_${name}`;
-  /** This page's own writes: another tab may have heard of them and forgotten them. */
+  /** Writes of this page. They are kept here too, since another tab may delete the notes on the device. */
   let own: Sent[] = [];
 
   const read = async (): Promise<Sent[]> => {
     const kept = await StorageUtils.getItemAsync(key).catch(() => null);
     return Array.isArray(kept) ? kept.filter(({ since }) => Date.now() - since < DAY) : [];
   };
-  /** Notes a write in the place of those that share a part with it, or only lets these go. */
+  /** Replaces the notes that share a part with this write. Without `sent` it only deletes them. */
   const note = (parts: unknown[], ...sent: Sent[]) => {
     const renewed = (all: Sent[]) => [...all.filter((one) => !share(one.parts, parts)), ...sent];
     own = renewed(own);
@@ -166,19 +174,19 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
       });
     } catch (error) {
       if (isAnswered) throw error;
-      // Another release has kept it in another shape: nobody can look for it any more.
+      // The note was made by another version of the app and can't be used.
       void note(sent.parts);
       done(true, null);
     }
   };
 
-  /** Looks for one after the other, until one is there or nobody can tell. */
+  /** Looks for each of them, until one is found or can't be checked. */
   const lookForEach = ([sent, ...others]: Sent[], done: Done<T | null>): void => {
     if (!sent) return done(true, null);
     const mayArrive = isAhead(sent.until, longest);
     look(sent, (...answer) => {
       const isMissing = answer[0] && answer[1] === null;
-      // A server that is busy placing it may be too busy to tell: so early, sent again it would be there twice.
+      // The server may still be working on it: sent again now, it would exist twice.
       if (mayArrive && (isMissing || (!answer[0] && answer[1]))) done(false, NO_REPLY_TEXT);
       else if (isMissing) lookForEach(others, done);
       else done(...answer);
@@ -225,7 +233,7 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
         };
         let sent: Sent = { trace, parts, since: Date.now(), until: Date.now() + longest };
         await note(parts, sent);
-        // What the server knows of has arrived.
+        // The server has received it, so there is no need to wait for it.
         const learn = (more: Partial<Trace>) => {
           sent = { ...sent, trace: trace && { ...trace, ...more }, until: 0 };
           void note(parts, sent).then(() => release());
@@ -250,7 +258,8 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
       agree(parts, (ok, found) => {
         if (!ok) return done(false, found);
         if (found === null) return void begin();
-        // Who meant a second one learns that it was not sent, once the success has been read.
+        // If the user really wanted a second one, he must know that it was not sent. Wait until he has read the
+        // success.
         if (!isAgain) setTimeout(() => feedback.message(EARLIER_TEXT, 3), 2000);
         done(true, found);
       });

@@ -2,7 +2,10 @@ import { type Done, isInDoubt } from '../answer';
 import { beforehand, lookFirst, mayBeDone } from './lookFirst';
 import type { ListPage } from './pagedList';
 
-/** Said when a changed form would write a second document beside the one that nobody had heard of. */
+/**
+ * The first save had no reply but has succeeded. Meanwhile the form was changed: saved again, there would be two
+ * documents.
+ */
 const SAVED_TEXT = '上次提交的内容已保存，请返回核对';
 
 interface Options<R> {
@@ -13,14 +16,14 @@ interface Options<R> {
 }
 
 export interface Writing<R> {
-  /** Of a document that is changed: written twice it is the same one, so it is not looked for. */
+  /** The id when an existing document is changed: saved twice it is still one, so nothing is looked for. */
   id?: number;
-  /** Tells this document from others. */
+  /** What makes this document different from others, as a text. */
   text: string;
-  /** All that it says, where that is more. */
+  /** The whole content, if that is more than `text`. */
   whole?: string;
   send(done: Done<unknown>): void;
-  /** Whether a document that has come since the page opened is this one. */
+  /** Whether a document that is newer than the page is this one. */
   isIt(row: R, done: Done<boolean>): void;
 }
 
@@ -30,8 +33,7 @@ export interface NewDocument<R> {
 
 /**
  * For a form that adds a document. The newest documents are read when the form opens. If the reply to 保存 gets lost, the
- * document is looked for among those that have come since, before it can be sent again; also from the next page that writes
- * the same.
+ * document is looked for among those that are newer, before the same can be sent again, also from another page.
  */
 export function newDocument<R extends { Id: number }>({ name, newest }: Options<R>): NewDocument<R> {
   let last: number | null = null;
@@ -68,7 +70,7 @@ export function newDocument<R extends { Id: number }>({ name, newest }: Options<
     },
   });
 
-  /** Written by this page, and still without an answer. */
+  /** Sent by this page, and not answered yet. */
   let doubted: string | undefined;
   let isSaved = false;
 
@@ -89,7 +91,7 @@ export function newDocument<R extends { Id: number }>({ name, newest }: Options<
       };
       const begin = () => {
         if (doubted === undefined || doubted === whole) return send();
-        // The form has been changed since: what it said before may have come through.
+        // The form was changed after the first save, which may have succeeded.
         sent.agree((ok, found) => {
           if (!ok) return done(false, found);
           if (found === null) return send();

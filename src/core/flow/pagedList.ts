@@ -5,7 +5,7 @@ export const ListStatus = { none: 0, loading: 1, more: 2, end: 3, failed: 4, emp
 
 export interface ListPage<T> {
   rows: T[];
-  /** The count over all pages; where the server tells none, a page that is not full is the last. */
+  /** The number of rows in all pages. Without it, a page that is not full is the last one. */
   total?: number;
 }
 
@@ -15,7 +15,7 @@ export interface ListState<T> {
   rows: T[];
   refreshStatus: number;
   total: number;
-  /** Why the last load failed; empty when it did not, or nobody says why. */
+  /** Why the last load failed; empty if it succeeded, or if the server gave no reason. */
   message: string;
 }
 
@@ -30,22 +30,22 @@ export interface PagedList<T, Q> {
   /** Nothing is here, since it could not be read. */
   readonly isMissing: boolean;
   /**
-   * Loads anew. A new query empties the list at once and begins with its first page; without one what is here is read
-   * again page by page, each in its place: whoever has scrolled stays where he is.
+   * Loads again. With a new query the list is emptied at once and starts with page 1. Without one, the loaded pages are
+   * read again and replaced one by one, so that the list does not scroll.
    */
   refresh(query?: Q, done?: (result: ListDone) => void): void;
-  /** Loads the page after the last one merged, with the query of the first; after a failure what has failed. */
+  /** Loads the next page with the same query; after a failure, the page that failed. */
   more(done?: (result: ListDone) => void): void;
   /** The loader that a refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
   /**
-   * Reads the page again on which a row stands, and changes its rows in place: the list stays where it is. `missed`: the
-   * page could not be read, or the row is no longer there.
+   * Loads the page with this row again and replaces its rows, so that the list does not scroll. `missed`: the page
+   * could not be loaded, or the row is not there any more.
    */
   renew<K extends keyof T>(row: Pick<T, K>, key: K, missed?: () => void): void;
   /** Changes rows in place: a row deleted, ticked or edited. */
   edit(change: (rows: T[]) => T[]): void;
-  /** Drops what is still on its way. */
+  /** Ignores the answers of running loads. */
   close(): void;
 }
 
@@ -56,10 +56,12 @@ export interface PagedListOptions<T, Q> {
   changed(state: ListState<T>): void;
 }
 
-/** As many pages are read again in their place; what lies further down is when somebody comes there. */
+/** At most this many pages are read again at once. Later ones are read again when the user scrolls there. */
 const AGAIN = 10;
 
-/** A row is known by its ids and types, whatever is written on it meanwhile; without an id of its own by all it says. */
+/**
+ * Identifies a row by its id and type fields, since other fields may change. A row without an id: by all its fields.
+ */
 function nameOf(row: unknown): string {
   const { Id, id = Id } = (row ?? {}) as { Id?: unknown; id?: unknown };
   const isName = (field: string, value: unknown) => /(id|type)$/i.test(field) && typeof value !== 'object';
@@ -67,8 +69,8 @@ function nameOf(row: unknown): string {
 }
 
 /**
- * Pages a list: one load at a time, a later first page supersedes what is under way, a failed load skips nothing, and
- * everybody who asked is answered exactly once.
+ * A list that is loaded page by page. Only one load runs at a time, and loading page 1 again cancels it. After a
+ * failure the same page is loaded next. Every caller is answered exactly once.
  */
 export function pagedList<T, Q>({
   query: first,
@@ -79,16 +81,16 @@ export function pagedList<T, Q>({
   let query = first;
   let state: ListState<T> = { rows: [], refreshStatus: ListStatus.none, total: 0, message: '' };
   let merged = 0;
-  /** Rows deleted since that page came: the server's later ones have moved up by as many. */
+  /** Rows deleted since the last page was loaded: on the server the following rows have moved up by this number. */
   let gone = 0;
-  /** The rows that are here. Those that new ones have moved down to the next page come again. */
+  /** The loaded rows. If new rows were added on the server, the next page repeats some of them. */
   let names = new Set<string>();
   let repeated = 0;
   let running = 0;
   let round = 0;
   /** Changes with the query. */
   let era = 0;
-  /** What is here could not be read again. */
+  /** The rows on the screen could not be loaded again. */
   let isOld = false;
   let waiting: ((result: ListDone) => void)[] = [];
 
@@ -102,13 +104,15 @@ export function pagedList<T, Q>({
     for (const done of asked) done({ success, refreshStatus: state.refreshStatus });
   };
 
-  /** What was being read again has been left half-way: all rows stay, and the next page is the one after them. */
+  /** Reading the pages again was interrupted: all rows stay, and the next page is the one after them. */
   const keep = () => {
     for (const row of state.rows) names.add(nameOf(row));
     merged = Math.max(merged, Math.ceil(state.rows.length / pageSize));
   };
 
-  /** `known`: so many rows at the page's top are here already. `upTo`: the pages until there take the place of theirs. */
+  /**
+   * `known`: the number of rows on this page that are loaded already. `upTo`: replace the loaded pages up to this one.
+   */
   const start = (page: number, known = 0, upTo = 0) => {
     round += 1;
     const mine = round;
@@ -137,7 +141,7 @@ export function pagedList<T, Q>({
       for (const row of fresh) names.add(nameOf(row));
       repeated += later.length - fresh.length;
       const rows = [...above, ...fresh];
-      // Without a total, a server that repeats its last page has no more either.
+      // Some servers send no total and repeat the last page: a page without a new row is the end.
       const isLast =
         got.total === undefined ? got.rows.length < pageSize || !(known || fresh.length) : page * pageSize >= got.total;
       merged = page;
@@ -199,7 +203,7 @@ export function pagedList<T, Q>({
       start(Math.floor(held / pageSize) + 1, held % pageSize);
     },
     loadPage(isReload, _isHeader, done) {
-      // Whoever pulls the list down stands at its top.
+      // The user has pulled the list down, so he is at its top.
       if (isReload) reload(0, done);
       else list.more(done);
     },

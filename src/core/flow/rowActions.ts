@@ -5,39 +5,39 @@ import { writeAction } from './write';
 
 export interface RowActions<A extends string, R extends object> {
   run(action: A, row: R): void;
-  /** The row's buttons rest: an action is under way, or the row has changed, or may have, and is being read again. */
+  /** The row's buttons are disabled: an action is running, or the row is being loaded again after one. */
   isBusy(row: R): boolean;
 }
 
 interface Options<A extends string, R extends object> {
-  /** What each action does; it ends once, with the answer to what it sent. */
+  /** What each action does. It must call `end` once, with the server's answer. */
   flows: Record<A, (row: R, end: End) => void>;
-  /** An action has begun or ended: the page draws its buttons anew. */
+  /** Called when an action begins or ends, to draw the buttons again. */
   changed: () => void;
-  /** The page loads anew. */
+  /** Loads the whole page again. */
   refresh: (action?: A) => void;
-  /** Reads one row again where it stands; without it the page loads anew. */
+  /** Loads one row again. Without it, the whole page is loaded. */
   renew?: (row: R) => void;
-  /** Tells a row that has been read again, while its action is under way, from the others. */
+  /** The key of a row, to recognise it when it has been loaded again during an action. */
   keyOf?: (row: R) => unknown;
 }
 
-/** Takes the answer to a write; an empty refusal (`end(false, '')`) means that nothing was sent. */
+/** Gets the server's answer. `end(false, '')` means that nothing was sent. */
 export type End = Done<unknown>;
 
-/** Said to whoever presses what could not be read again until now. */
+/** Shown when the user presses a button of a row that could not be loaded again yet. */
 export const READING_TEXT = '内容可能已变化，正在重新加载';
-/** After so long a row that has not come anew can be pressed, which reads it again. */
+/** After this time the buttons work again even if the row has not been loaded. The next press loads it. */
 const READING = 4000;
 
 /**
- * For the buttons of a list's rows. While an action runs, its row takes no other. Once something has been sent, the row is
- * read again, whatever came of it, and its buttons rest until the new record stands there.
+ * For the buttons of a list's rows. A row runs only one action at a time. After something was sent, the row is loaded
+ * again, also after a failure, and until then its buttons are disabled.
  */
 export function rowActions<A extends string, R extends object>(options: Options<A, R>): RowActions<A, R> {
   const { flows, changed, refresh, renew = () => refresh(), keyOf = (row) => row } = options;
   const running = new Set<unknown>();
-  /** Rows that have changed, or may have, and whether they are still being read again. */
+  /** Rows that may have changed. `true`: they are still being loaded again. */
   const resting = new WeakMap<object, boolean>();
   const rest = (row: R) => {
     resting.set(row, true);
@@ -50,7 +50,7 @@ export function rowActions<A extends string, R extends object>(options: Options<
     isBusy: (row) => running.has(keyOf(row)) || resting.get(row) === true,
     run(action, row) {
       if (running.has(keyOf(row))) return;
-      // It could not be read again until now.
+      // The row has not been loaded again since its last action.
       if (resting.has(row)) {
         feedback.message(READING_TEXT);
         return renew(row);
@@ -59,7 +59,7 @@ export function rowActions<A extends string, R extends object>(options: Options<
       changed();
       flows[action](row, (ok, answer) => {
         running.delete(keyOf(row));
-        // Where only a question had no reply, nothing was sent.
+        // If only a check before the write had no reply, nothing was sent.
         if (ok || [UNHEARD_TEXT, CHANGED_TEXT].includes(String(answer))) rest(row);
         changed();
         if (ok) refresh(action);
@@ -70,8 +70,8 @@ export function rowActions<A extends string, R extends object>(options: Options<
 }
 
 /**
- * For a write that is filled in on a sheet which a row's button has opened. The row's action ends when the sheet has closed
- * and its write is over.
+ * For a row's button that opens a sheet with a form. The row's action ends when the sheet is closed and its write has
+ * been answered.
  */
 export function sheetWrite(end: End) {
   const action = writeAction();
@@ -79,9 +79,8 @@ export function sheetWrite(end: End) {
   let isClosed = false;
   return {
     /**
-     * A refusal leaves the sheet open for another try. A success ends it by `close`, and so does a lost reply: the row tells
-     * what has become of it, while a second try might be refused as if the first had failed. Nor does a sheet outlast the
-     * record that it was filled in for.
+     * After a refusal the sheet stays open, so that the user can try again. It closes after a success, and also after a
+     * lost reply or when the record has changed: then the row is loaded again and shows what has happened.
      */
     send(send: (done: Done<unknown>) => void, close: () => void): void {
       action.run((over) =>

@@ -2,33 +2,35 @@ import { type Done, IN_DOUBT_TEXT, isLost } from '../answer';
 import { user } from '../context/account';
 import { isAhead, mayComeUntil } from './lookFirst';
 
-/** Said when the record is another one than the page shows. */
+/** Shown when the record has changed since the page loaded it. */
 export const CHANGED_TEXT = '内容已有更新，请核对后再提交';
 
-/** Writes under way, by their record, with those who wait for them: a page may be left, and opened again, meanwhile. */
+/** Records that are being written, and the calls that wait for that. The page may have been closed and opened again. */
 const running = new Map<string, (() => void)[]>();
-/** Records whose last write has no answer, until when the server may still be busy with it, and what it writes. */
+/**
+ * Records whose last write has no answer. `until`: the server may still be working on it. `wanted`: what was written.
+ */
 const doubted = new Map<string, { until: number; wanted?: string }>();
 
-/** What of a record is another than it was shown. */
+/** The fields of a record that differ from those shown. */
 export const changesOf = <R extends object>(now: R, shown?: Partial<R> | null): Partial<R> => {
   const isOther = ([name, value]: [string, unknown]) => value !== shown?.[name as keyof R];
   return Object.fromEntries(Object.entries(now).filter(isOther)) as Partial<R>;
 };
 
-/** For records that are another where this of them is. */
+/** For `isChanged`: compares only what `print` returns. */
 export const differsIn =
   <R>(print: (record: R) => unknown) =>
   (now: R, shown: R): boolean =>
     print(now) !== print(shown);
 
 interface Options<R> {
-  /** The record, such as "order 101", whichever page writes on it. */
+  /** The record's name, such as "order 101": the same on every page that writes it. */
   name: string;
   read(done: Done<R>): void;
-  /** Whether somebody has changed what the write builds on. */
+  /** Whether a colleague has changed something that matters for the write. */
   isChanged(now: R, shown: R): boolean;
-  /** Shows the record as it is now, after anything but a success. */
+  /** Gets the current record, to show it, unless the write succeeded. */
   renew?(record: R, isChanged: boolean): void;
 }
 
@@ -37,23 +39,26 @@ export interface Writing<R> {
   shown: R;
   send(done: Done<unknown>): void;
   /**
-   * Whether a record that has changed bears what is written: then this write did it, not somebody else. Without it a lost
-   * reply stays one, and whoever sent looks what has become of it.
+   * Whether the changed record contains what was written: then this write has succeeded, although its reply got lost.
+   * Without it, the caller has to find out by himself.
    */
   isDone?(record: R): boolean;
-  /** What will stand there. The same may be sent again while the server may still be busy with it; anything else waits. */
+  /**
+   * The new content as a text. After a lost reply only the same content may be sent again at once; another has to wait.
+   */
   wanted?: string;
 }
 
 /**
- * For a record that several people change. It is read just before a write: if a colleague has changed it since it was shown,
- * nothing is sent, and the page gets the record as it is now (`renew`). It is read again after a refusal or a lost reply, so
- * that the page shows what is true. One's own writes on it follow each other, also when the page of the first has been left.
+ * For a record that several people change. It is read just before a write: if a colleague has changed it since it was
+ * shown, nothing is sent, and the page gets the record as it is now (`renew`). It is read again after a refusal or a
+ * lost reply, so that the page shows what is true. Several writes of the same user run one after the other, also from
+ * different pages.
  */
 export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
   const key = `${user.fkFlag}_${user.fkId}_${name}`;
 
-  /** `isOwn`: what has changed may be what was written here before. */
+  /** `isOwn`: a change may come from an earlier write of this user. */
   function write(writing: Writing<R>, done: Done<unknown>, isOwn = doubted.has(key)): void {
     const waiting = running.get(key);
     if (waiting) return void waiting.push(() => write(writing, done, true));
@@ -65,7 +70,7 @@ export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
       done(...answer);
       for (const step of next) step();
     };
-    /** Ends the write if it is done, or can't be looked for; else `then` goes on. */
+    /** Loads the record. Ends the write if it has already succeeded, or if loading fails; otherwise calls `then`. */
     const look = (isMine: boolean, then: (now: R, isOther: boolean) => void, unread?: string) =>
       read((ok, now) => {
         if (!ok) return end(false, isMine ? IN_DOUBT_TEXT : (unread ?? now));
@@ -86,9 +91,9 @@ export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
       send((...answer) => {
         const isUnheard = isLost(answer[1]);
         if (isUnheard) doubted.set(key, { until: mayComeUntil(sentAt), wanted });
-        // Done a second time, the first may still follow.
+        // The first write may still arrive after the second: then keep the note.
         else if (!last || !isAhead(last.until)) doubted.delete(key);
-        // Who thinks better of it has sent nothing.
+        // An empty refusal: the user has cancelled, and nothing was sent.
         if (answer[0] || !answer[1] || !isDone) return end(...answer);
         const why = isUnheard ? IN_DOUBT_TEXT : answer[1];
         const show = (now: R, isOther: boolean) => {
@@ -100,7 +105,7 @@ export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
     });
   }
 
-  /** For the page that opens: what is being written is part of what it shows. */
+  /** Loads the record for a page that opens. It waits for a running write, to show its result. */
   const open = (done: Done<R>): void => {
     const waiting = running.get(key);
     if (waiting) waiting.push(() => open(done));

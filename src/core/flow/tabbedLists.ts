@@ -2,16 +2,16 @@ import { type ListDone, type ListState, type PageAnswer, type PagedList, pagedLi
 
 export interface TabbedListsOptions<T, Q, K> {
   tab: K;
-  /** Shown in place of the first tab when its first page holds nothing. */
+  /** The tab to open instead if the first tab is empty. */
   elseTab?: K;
-  /** What all tabs search for. */
+  /** The search that all tabs share. */
   query: Q;
   pageSize?: number;
-  /** Each visit of a tab loads it anew; its former rows stay until the reply. */
+  /** Loads a tab again at each visit. The old rows stay until the reply. */
   alwaysFresh?: boolean;
   load(tab: K, query: Q, pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
   changed(): void;
-  /** A tab has come anew: what was ticked may no longer be there. */
+  /** Called when a tab has been loaded again: ticked rows may be gone. */
   renewed?(): void;
 }
 
@@ -21,12 +21,12 @@ export interface TabbedLists<T, Q, K> {
   readonly query: Q;
   /** What stands under the shown tab, as `RefreshListView` takes it. */
   readonly state: ListState<T>;
-  /** Nothing is under the shown tab, since it could not be read. */
+  /** The shown tab is empty because it could not be loaded. */
   readonly isMissing: boolean;
   stateOf(tab: K): ListState<T>;
   /** Shows a tab: what it holds, or its first page when it holds nothing or something has changed since. */
   show(tab: K): void;
-  /** Searches the shown tab at once, the others when they are shown: rows of another search would pass for all. */
+  /** Searches in the shown tab at once, and in the others when they are opened. */
   search(query: Q): void;
   /** Shows a tab and another search with the next `refresh`, and until then nothing that stood there. */
   turnTo(tab: K, query: Q): void;
@@ -65,7 +65,7 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
           const mayLeave = isFirst && of === options.tab && tab === of;
           isFirst = false;
           answer(...reply);
-          // Not once all pages have come: what is ticked by then holds.
+          // Only after the first page: rows ticked after that are still there when the next pages come.
           if (reply[0] && renewing.delete(of)) renewed?.();
           if (mayLeave && reply[0] && !reply[1].rows.length && elseTab !== undefined) all.show(elseTab);
         }),
@@ -75,7 +75,7 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     return list;
   };
 
-  /** Whoever has pulled the list down stands at its top. */
+  /** The user has pulled the list down, so he is at its top. */
   const reload = (done?: (result: ListDone) => void, isPulled = false) => {
     const asked = tab;
     const list = listOf(asked);
@@ -114,7 +114,7 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     },
     turnTo(...next) {
       [tab, query] = next;
-      // What has just been paid would stand there as still to be paid until the reply.
+      // Old rows must not stay: an order that was just paid would still be shown as unpaid.
       lists.get(tab)?.close();
       lists.delete(tab);
     },

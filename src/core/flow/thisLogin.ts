@@ -1,7 +1,7 @@
 import type { Done } from '../answer';
 import { flags } from '../context/flags';
 
-/** Once another login has begun, the answer tells of the account before: it ends the question and says nothing. */
+/** If another account has logged in meanwhile, the answer is replaced by an empty refusal: no message is shown. */
 export function forThisLogin<T>(done: Done<T>): Done<T> {
   const login = flags.loginCount;
   return (...answer) => {

@@ -2,7 +2,7 @@ import { type Done, isInDoubt, reasonOf } from '../answer';
 import { feedback } from '../feedback';
 
 export interface WriteAction {
-  /** A write is under way, or one has succeeded and the page is about to close. */
+  /** A write is running, or has succeeded and the page is about to close. */
   readonly busy: boolean;
   /** A write is under way. */
   readonly running: boolean;
@@ -17,10 +17,10 @@ export interface WriteAction {
 
 type Changed = (running: boolean) => void;
 
-/** Hears of the write that the press under way begins. */
+/** Called for the write that the current press starts. */
 let follower: Changed | undefined;
 
-/** Runs what a press does; `changed` follows the running mark of the write that it begins, if it begins one. */
+/** Runs the handler of a press. If it starts a write, `changed` is called when that begins and ends. */
 export function followWrite(press: () => void, changed: Changed): void {
   follower = changed;
   try {
@@ -30,7 +30,7 @@ export function followWrite(press: () => void, changed: Changed): void {
   }
 }
 
-/** A write happens once, however often its button is pressed. `changed` follows the running mark. */
+/** Sends a write only once, however often its button is pressed. `changed` is called when it begins and ends. */
 export function writeAction(changed?: Changed): WriteAction {
   let state: 'free' | 'running' | 'finished' = 'free';
   let round = 0;
@@ -76,7 +76,7 @@ export function writeAction(changed?: Changed): WriteAction {
   };
 }
 
-/** One for each row, comment or the like that is written on by itself. */
+/** One `writeAction` for each key, such as a row's id: the rows do not block each other. */
 export function writeActions(changed?: Changed): (key: unknown) => WriteAction {
   const known = new Map<unknown, WriteAction>();
   return (key) => {
@@ -86,20 +86,20 @@ export function writeActions(changed?: Changed): (key: unknown) => WriteAction {
   };
 }
 
-/** How a write is told of. */
+/** The messages of a write, and what follows it. */
 export interface Telling<T> {
-  /** Said once it is done. */
+  /** Shown after a success. */
   success?: string | ((content: T) => string);
-  /** Said where the server gives no reason. */
+  /** Shown after a refusal if the server gave no reason. */
   failure?: string;
-  /** The service says how it went. */
+  /** The service shows the messages itself. */
   isTold?: boolean;
 }
 
 interface Sending<T> extends Telling<T> {
-  /** What has sent it stays, and sends again after a success. */
+  /** The button stays and can be pressed again after a success. */
   again?: boolean;
-  /** Hears the answer to what was sent, once the user has been told. Who thinks better of it has sent nothing. */
+  /** Gets the server's answer, after the message was shown. Not called if the user cancelled and nothing was sent. */
   over?: Done<T>;
 }
 
@@ -114,10 +114,10 @@ export function sendOnce<T>(action: WriteAction, send: (done: Done<T>) => void, 
         if (said && !isTold) feedback.success(said, 2);
         return over?.(...answer);
       }
-      // Told already, or nothing was sent.
+      // The user has seen a message already, or nothing was sent.
       if (!answer[1]) return;
       const why = reasonOf(answer[1]) || (isTold ? '' : failure) || answer[1];
-      // Without a reply it is neither done nor failed.
+      // No reply: nobody knows the result, so it is not shown as an error.
       const tell = isInDoubt(why) ? feedback.message : feedback.error;
       if (!isTold) tell(why, 2);
       over?.(false, why);

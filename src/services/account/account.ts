@@ -178,7 +178,7 @@ export const Login = {
 
   /** The store accounts of a WeChat user; without any, what is needed to bind one. */
   wxLogin(wxUser: WeChatUser, done: Done<{ accounts: { Token: string }[]; unbound?: WeChatRecord }>): void {
-    // What WeChat leaves out is empty: nobody shares an identity with others who have none.
+    // Missing values must be sent as empty text, or users without them would count as the same person.
     const { openid, unionid = '', nickname = '', sex = 0, province = '', city = '', country = '' } = wxUser;
     const person = { openid, unionid, nickname, sex, province, city, country, headimgurl: wxUser.headimgurl ?? '' };
     callReply('account.store.app.verifylogin', { ...person, ...siteOfWeChat() }, (reply) => {
@@ -325,14 +325,14 @@ export const Password = {
   verify: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
     callCheck(`account.${role}.forget.validatecode.check`, fields, done, { version: '3.1' }),
 
-  /** Sets a new password; whoever is logged in then logs in anew. */
+  /** Sets a new password. A user who is logged in is logged out and has to log in with it. */
   forget: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
     call(`account.${role}.password.forget`, fields, (ok, answer) => {
       if (!ok) return done(false, answer);
       loginOut(true, () => done(true, answer));
     }),
 
-  /** Changes the login password, also when its reply gets lost. */
+  /** Changes the login password. If the reply gets lost, it finds out whether that has succeeded. */
   update_login_pwd(role: AccountRole, form: PasswordForm, done: Done<unknown>): void {
     const CodeToken = mayChange(form, true);
     if (!CodeToken) return done(false, '');
@@ -349,7 +349,7 @@ export const Password = {
     }).write({}, (sent) => call(`account.${role}.password.modify`, fields, sent), done);
   },
 
-  /** Changes the pay password, also when its reply gets lost. */
+  /** Changes the payment password. If the reply gets lost, it finds out whether that has succeeded. */
   update_pay_pwd(role: AccountRole, form: PasswordForm & { OldPassword: FormField }, done: Done<unknown>): void {
     const CodeToken = mayChange(form);
     if (!CodeToken) return done(false, '');

@@ -123,7 +123,7 @@ function saveUser(entity: LoginEntity): Refusal | undefined {
   if (entity.fkFlag < 1 || entity.fkId < 1 || !entity.token) return refuse('用户登录信息无效！请重新登录');
   const { proprietor, proprietorId, fkFlag, fkId, zoneId, url, virtualDir } = entity;
   const site = { proprietor, proprietorId, fkWay: 2, fkFlag, fkId, zoneId, h5Domain: url, invitationCode: virtualDir };
-  // Pages that hear of the new user may choose anew.
+  // Read it first: pages that are told of the new user may change it.
   const { isRememberMe } = flags;
   dns.set(site, false, true);
   user.set(entity);

@@ -290,7 +290,9 @@ export const Profile = {
   addStoreManager: (input: StoreManagerInput & { password: string }, done: Done<unknown>): void =>
     call('store.manager.add', staffFields(input), done),
 
-  /** Changes a login as it is now: what others have changed of it meanwhile, such as its being switched off, stays. */
+  /**
+   * Loads the login first and changes only the given fields, so that changes by others stay, such as switching it off.
+   */
   updateStoreManager({ Id }: StoreManager, change: StoreManagerChange, done: Done<unknown>): void {
     everyRow(Profile.getStoreManagerList, (ok, page) => {
       if (!ok) return done(false, page);

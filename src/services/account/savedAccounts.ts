@@ -59,12 +59,12 @@ const isOf = (row: Data, account: Data) =>
   ['fkFlag', 'fkId', 'userName', 'domain'].every((name) => !(name in account) || row[name] === account[name]);
 
 /**
- * The accounts whose rows don't stand in the table yet: a browser may be reloaded long before SQLite has come, and some
- * give it no file. The one that has just logged in is the fresh one; the others carry `lasted` 0.
+ * Accounts that are not in the table yet: a browser may be reloaded before SQLite has started, and some browsers give
+ * it no file. `lasted` is 0 except for the account that has just logged in.
  */
 const waiting = {
   key: 'fresh_account_key',
-  // An earlier release has kept a single row.
+  // Earlier versions of the app stored a single row.
   rows: () => [StorageUtils.getItem(waiting.key) ?? []].flat() as Data[],
   fresh: () => waiting.rows().find(({ lasted }) => lasted !== 0),
   forget: (account: Data) =>
@@ -73,7 +73,7 @@ const waiting = {
       waiting.rows().filter((row) => !isOf(row, account)),
       0,
     ),
-  /** Puts a fresh one in front of the others, or lets none be fresh. */
+  /** Puts the account that has just logged in first. Without one, none counts as just logged in. */
   renew(fresh?: Data): void {
     const others = waiting.rows().filter((row) => !fresh || !isOf(row, fresh));
     StorageUtils.setItem(waiting.key, [fresh ?? [], others.map((row) => ({ ...row, lasted: 0 }))].flat(), 0);
@@ -90,7 +90,7 @@ function write(row: Data, done?: Done): void {
   SqliteDatabase.insertOrUpdate(TABLE, row, account, {
     failed: () => done?.(false),
     success: () => {
-      // Who has left meanwhile, or given way to another account, is not entered by himself.
+      // The user has logged out or changed the account meanwhile: don't log him in automatically at the next start.
       if (!isOf(waiting.fresh() ?? {}, account)) {
         waiting.forget(account);
         return done?.(true);
@@ -155,7 +155,7 @@ export const UserService = {
     UserService.writeLasted(0, 0, '', done);
   },
 
-  /** Makes the account used last the current user again; its token has still to be exchanged. */
+  /** Makes the last used account the current user. Its token must still be exchanged for a new one. */
   autoLogin(done: Done): void {
     const restore = (row?: Data) => {
       const expire = Number(row?.expire || -1);
@@ -228,7 +228,7 @@ export const UserService = {
     waiting.forget(account);
     SqliteDatabase.delete(sqliteConfig.getDeleteSql(TABLE, account), {
       success: () => done?.(true),
-      // Without files there is no table that would still know it.
+      // If the browser gives SQLite no file, there is nothing to delete: that is a success.
       failed: () => void isKept().then((may) => done?.(!may)),
     });
   },

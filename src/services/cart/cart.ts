@@ -58,7 +58,7 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
   callOptional('order.cart.newlist', data, cartContent(loaded), V3);
 }
 
-/** So long a change waits for the cart to tell. */
+/** How long a change waits until the cart has been loaded. */
 const PATIENCE = 4000;
 export const cartChangedText = () => `${wholesale.coreConfig.CartName}已在别处修改，请核对`;
 
@@ -66,7 +66,9 @@ export const cartChangedText = () => `${wholesale.coreConfig.CartName}已在别�
 type Held = Omit<ReturnType<typeof heldIn>[number], 'sellerId' | 'productId'>;
 export const inBase = ({ quantity = 0, translated = 1 }: Partial<Held> = {}) => toFloat(quantity * translated, 4);
 
-/** Runs `then` with the cart where it had to be read again, at once where it is fresh, and late where it can't be read. */
+/**
+ * Loads the cart if it is old, then calls `then` with it. It gets nothing if the cart is new, or could not be loaded.
+ */
 export function readIfOld(buyerId: number, then: (cart?: CartContent) => void): void {
   if (!isOld()) return then();
   let isOver = false;
@@ -79,7 +81,9 @@ export function readIfOld(buyerId: number, then: (cart?: CartContent) => void): 
   load(buyerId, (...answer) => end(answer[0] ? answer[1] : undefined));
 }
 
-/** Looks before a count is sent whether the cart still holds what was shown; `then` hears what another device has left. */
+/**
+ * Before a count is sent: checks that the cart still has the old count. `then` gets what another device has changed.
+ */
 export function findOther(buyerId: number, shown: Omit<Held, 'unit'>, then: (other?: Partial<Held>) => void): void {
   readIfOld(buyerId, (cart) => {
     if (!cart) return then();

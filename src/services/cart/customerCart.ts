@@ -20,10 +20,12 @@ const rulesIn = ({ Sellers = [] }: CartContent) => Sellers.flatMap(({ PromotRule
 export const heldIn = (content: CartContent) =>
   new Map(looseGoods(rulesIn(content)).map((row) => [keyOf(row), piecesOf(row)]));
 
-/** What has just been counted here, and in whose cart. */
+/** The counts that staff have just set, and for which customer. */
 let counted = { buyerId: 0, at: 0, pieces: new Map<string, number>() };
 
-/** Notes one's own counts once they are answered: a cart that doesn't have them yet is no colleague's work. */
+/**
+ * Remembers the counts that were sent. If the next loaded cart lacks them, the server is late; no colleague changed it.
+ */
 export const counting =
   <T>(buyerId: number, pieces: Iterable<[string, number]>, done: Done<T>): Done<T> =>
   (...answer) => {
@@ -63,14 +65,14 @@ function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
 }
 
 /**
- * Adds goods to a customer's cart. Staff count from nothing, while the cart is told how many it holds in the end: what
- * lies in it already is added. A try without a reply is repeated with the same numbers, unless a colleague has been there.
+ * Adds goods to a customer's cart. Staff enter how many to add, but the server takes the total: so the cart is loaded
+ * first. If there was no reply, the next try sends the same totals, unless a colleague has changed the cart.
  */
 export function customerCart(): typeof joinBuy {
   /** The try without a reply: the cart before it, and what each goods was to come to. */
   let doubted: { before: ServerRule[]; sums: Map<string, number> } | undefined;
   return (goods, given, done) => {
-    // Once the cart has been read, another customer may be served or somebody else be there.
+    // Read them now: while the cart is loading, staff may go on to another customer or log out.
     const options = { ...given, areaId: user.area.areaId };
     const login = flags.loginCount;
     const keyFor = (one: BuyGoods) => keyOf({ GoodsId: one.goodsId, DiscountType: discountOf(one, options) });
@@ -95,7 +97,7 @@ export function customerCart(): typeof joinBuy {
         };
         joinBuy(sums, options, counting(options.userId ?? 0, counts, told));
       };
-      // A box has a price of its own, which its bottles lose.
+      // Boxes have their own price. It is lost if the goods is now counted in bottles: ask first.
       const broken = added.filter(({ held, sum }) => num(held?.AuxQty) > 0 && num(held?.AuxRate) > num(sum.translated));
       if (!broken.length) return send();
       const lines = broken.map(

@@ -71,8 +71,8 @@ function takeHeld(item: ItemModel): boolean {
 }
 
 /**
- * Takes the new count over into the product's row, and tells whether it showed something else. The cart tells the sum of
- * several goods in base units.
+ * Takes the new count over into the product's row, and tells whether it showed something else. The cart tells the sum
+ * of several goods in base units.
  */
 export function takeProductNumber(rows: readonly ItemModel[], { type, key, quantity = 0 }: ProductNumber): boolean {
   const item = key && rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
@@ -95,8 +95,8 @@ const followed = new WeakMap<ItemModel, Line>();
 const isChosen = (goods: ItemModel) => !compare(followed.get(goods), lineOf(goods));
 
 /**
- * Brings goods that are being chosen up to what the cart holds by now, and tells whether that was something else. A count
- * or unit that the user has chosen stays.
+ * Brings goods that are being chosen up to what the cart holds by now, and tells whether that was something else. A
+ * count or unit that the user has chosen stays.
  */
 export function followCart(goodsList: readonly ItemModel[]): boolean {
   const changed = goodsList.filter((goods) => {
@@ -114,8 +114,8 @@ export function followCart(goodsList: readonly ItemModel[]): boolean {
 }
 
 /**
- * Counts goods in that are on their way into the cart, so that whoever counts on meanwhile adds to them. The result takes
- * that back where nobody has, and leaves them chosen.
+ * Adds goods that are being sent to the counts on the screen, so that the next press adds to them. Call the returned
+ * function if the server refuses: it restores the old counts, unless they have changed since.
  */
 function countIn(goodsList: readonly ItemModel[]): () => void {
   const takeBack = goodsList.map((goods) => {
@@ -135,8 +135,8 @@ function countIn(goodsList: readonly ItemModel[]): () => void {
 }
 
 /**
- * Puts what was chosen on a product's page or panel into the cart. The other goods that stand there stay as they lie in it,
- * whoever has changed them meanwhile.
+ * Puts the goods chosen on a product's page or panel into the cart. Goods that the user has not changed there are not
+ * sent, so that changes from other devices stay.
  */
 export function joinChosen(
   goodsList: readonly ItemModel[],
@@ -194,17 +194,17 @@ export function takeLines(items: readonly ItemModel[]): void {
   if (held.length) keepUp(isSum || undefined);
 }
 
-/** Changes on their way into the cart: one request a goods at a time, whichever list it comes from. */
+/** Counts that are being sent to the cart, from all lists: one request at a time for each goods. */
 export const listChanges = changes();
 /** What the cart holds of the goods that are being changed. */
 const known = new Map<string, Line>();
 
-/** Rows whose activities are being asked for, with what waits for their price. */
+/** Rows whose special prices are being loaded, with the steps that wait for that. */
 const unpriced = new WeakMap<ItemModel, Set<() => void>>();
 /** So long a press waits for that. */
 const PATIENCE = 4000;
 
-/** Nothing is bought from these rows until the result is called. */
+/** Nothing is bought from these rows until the returned function is called. */
 export function awaitPrices(items: readonly ItemModel[]): () => void {
   const steps = new Set<() => void>();
   for (const item of items) unpriced.set(item, steps);
@@ -224,7 +224,7 @@ export function whenPriced(item: ItemModel, then: () => void): void {
     then();
   };
   const timer = setTimeout(() => {
-    // What has been bought at the price that stands there goes on at it, also when an activity turns up later.
+    // Loading takes too long: the goods is bought at the price on the screen, also if a special price is found later.
     item.isMarket = true;
     go();
   }, PATIENCE);
@@ -252,12 +252,12 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     const send = (end: () => void, isAgain = false) => {
       const held = known.get(goodsKey) ?? before;
       const wish = lineOf(item);
-      // What another account wished for ends with its login.
+      // Another account has logged in: the change is not sent.
       if (login !== flags.loginCount || compare(held, wish)) return end();
       const sent = { ...item };
       const join = () => sendGoods([sent], { isStepper: true, quantityDigits, userId }, joined);
       const joined: Done<JoinResult | null> = (ok, answer) => {
-        // The cart takes the same quantity twice without harm.
+        // No reply: send it once more. Setting the same quantity twice does no harm.
         if (login !== flags.loginCount || (isLost(answer) && !isAgain)) return send(end, true);
         if (ok) {
           known.set(goodsKey, wish);
@@ -285,7 +285,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
       });
     };
     listChanges.put(goodsKey, (done) => {
-      // Also while it waits for its price it counts as on its way: a list that is read meanwhile shows it.
+      // It counts as being sent already while its price is loading, so that other lists show the new count.
       const start = (end: Done<null>) =>
         whenPriced(item, () => {
           keep(item);

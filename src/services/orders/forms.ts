@@ -39,7 +39,7 @@ export const validateRegExp: Record<string, RegExp> = {
   letter_number: /^[A-Za-z0-9]+$/,
 };
 
-/** What nobody guesses of a rule follows the field's own message. */
+/** Explains rules that are not obvious. It is shown after the field's own message. */
 const hints: Record<string, string> = {
   tel: tel.message,
   address: address.message,

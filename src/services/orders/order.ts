@@ -137,7 +137,7 @@ function pay(apiName: string, fields: Data, done: Done<string>): void {
   });
 }
 
-/** Leads away from an order that the user may not see, which is said here. A bad connection is no reason to leave. */
+/** The user has no right to see the order: shows the message and goes back to the list. After a lost reply he stays. */
 export function refusedOrder(reply: Reply, list: 'OrderList' | 'SupplierOrderList'): string {
   const text = refusalText(reply, '您没有权限查看此订单信息！');
   if (!text || reply.Code === NO_REPLY) return text;
@@ -146,7 +146,7 @@ export function refusedOrder(reply: Reply, list: 'OrderList' | 'SupplierOrderLis
   return '';
 }
 
-/** For an order that is read behind a step: whoever has pressed stays where he is, and hears why. */
+/** The same for an order that is loaded before an action: the user sees the message but stays on the page. */
 export const unreadOrder = (reply: Reply): string => refusalText(reply, orElse('订单读取失败，请稍后重试'));
 
 /** What the courier service tells of a parcel; nothing when that can't be read. */
@@ -219,7 +219,7 @@ export const OrderService = {
     );
   },
 
-  /** Who may not see the order is told so, and led back to the list: an empty refusal. */
+  /** If the user may not see the order, a message says so, the list opens, and `done` gets an empty refusal. */
   getDetail: (oddNumber: string, done: Done<Data>): void =>
     OrderService.readDetail(oddNumber, (reply) => refusedOrder(reply, 'OrderList'), done),
 

@@ -38,7 +38,9 @@ export interface SupplierFigures {
 }
 
 export interface SupplierOrderQuery extends Paging {
-  /** -1 all, -5 to submit, 3 in review, 1 to pay, 5 to ship, 6 to receive, 7 done, 11 cancelling, 8 void, 60 to deliver. */
+  /**
+   * -1 all, -5 to submit, 3 in review, 1 to pay, 5 to ship, 6 to receive, 7 done, 11 cancelling, 8 void, 60 to deliver.
+   */
   status?: number;
   keyword?: string;
   storeId?: number;
@@ -216,12 +218,12 @@ export const supplierRecords = {
     callPage('Supplier.dealings.detail', fields, reading(toDealings, done), V2);
   },
 
-  /** Who may not see the order is told so, and led back to the list: an empty refusal. */
+  /** If the user may not see the order, a message says so, the list opens, and `done` gets an empty refusal. */
   getOrderDetail: (oddNumber: string, done: Done<OrderModel>): void =>
     supplierRecords.readOrderDetail(oddNumber, (reply) => refusedOrder(reply, 'SupplierOrderList'), done),
 
   readOrderDetail(oddNumber: string, refused: (reply: Reply) => string, done: Done<OrderModel>): void {
-    // A clerk's own id would not do: the order is the wholesaler's.
+    // Not the user's own id, which may be a clerk's: the order belongs to the wholesaler.
     const seller = { FromFKFlag: dns.proprietor, FromFKId: dns.proprietorId };
     const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 0, ...seller };
     callReply('order.trade.getorderinfo', fields, (reply) => {

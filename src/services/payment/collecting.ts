@@ -11,9 +11,9 @@ interface Collection {
   mergePayType?: number;
   /** The owner's reload, for the cashier to call. */
   refresh?: (reload: boolean) => void;
-  /** What is done already, and stays so where the cashier doesn't open. */
+  /** A text such as "saved", to show before the reason if the cashier can't be opened. */
   before?: string;
-  /** Runs once the cashier can open; false: the user has gone elsewhere meanwhile. */
+  /** Called before the cashier opens. Return false if the user has left the page meanwhile. */
   isWanted?: () => boolean;
 }
 

@@ -227,7 +227,9 @@ export const PaymentService = {
     PaymentService.getRecordToken(recharge.ToParameter(), done);
   },
 
-  /** A record that tells nothing of the payment is as good as none. Some servers leave out the status of one not paid. */
+  /**
+   * A record that tells nothing of the payment is as good as none. Some servers leave out the status of one not paid.
+   */
   getRecord: (recordToken: string, done: Done<PayRecord>): void =>
     callRecord<PayRecord>('payment.record.get', { Terminal: 2, ...paid(recordToken) }, (ok, answer) => {
       if (!ok) done(false, answer);
@@ -304,7 +306,7 @@ export const PaymentService = {
       else done(true, answer === 1);
     }),
 
-  /** The same for who asks again and again. */
+  /** The same for asking repeatedly: no reply counts as not paid yet. */
   monitorPay: (recordToken: string, done: (isPaid: boolean) => void): void =>
     PaymentService.isPaid(recordToken, (ok, isPaid) => done(ok && isPaid)),
 

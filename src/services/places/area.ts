@@ -81,7 +81,7 @@ export const AMapService = {
 
 type AreaFound = (areaId: number, text: string) => void;
 
-/** Installs the area that was asked for, unless somebody else is served by now, who lives elsewhere. */
+/** Sets the delivery area, unless another account has logged in or staff have changed to another customer. */
 function installer() {
   const login = flags.loginCount;
   const { buyerId } = user;
@@ -93,10 +93,10 @@ function installer() {
 
 type Install = ReturnType<typeof installer>;
 
-/** So long a page waits for the area of the current position: nobody has to answer the browser's question for it. */
+/** How long a page waits for the current position: the user may never answer the browser's question for it. */
 const PATIENCE = 15_000;
 
-/** Installs the area of the current position. It always answers, at worst with 0 and empty text. */
+/** Sets the area of the current position. `done` is always called, if it is unknown with 0 and an empty text. */
 function findCurrentArea(install: Install, full: boolean, done: AreaFound): void {
   let isWaiting = true;
   const goOn: AreaFound = (...area) => {
@@ -136,8 +136,8 @@ export interface LocatedAddress {
 
 export const AreaService = {
   /**
-   * The current place, for what it sorts or fills in: a refusal is never asked about again, and `failed` hears of it with
-   * an empty message. A press that can't do without it goes through `PermissionManager.checkLocation` first.
+   * The current place, for what it sorts or fills in: a refusal is never asked about again, and `failed` hears of it
+   * with an empty message. A press that can't do without it goes through `PermissionManager.checkLocation` first.
    */
   getCurrentLocation(done: (place: Place) => void, failed: (error: Error) => void): void {
     const refused = () => failed(new Error());
@@ -159,15 +159,17 @@ export const AreaService = {
     }, failed);
   },
 
-  /** The platform's id of a region named as province-city-area; 0 when it knows none, or could not tell: then with why. */
+  /**
+   * The platform's id of a region named as province-city-area; 0 when it knows none, or could not tell: then with why.
+   */
   getAreaIdByAddress: (region: string, done: (areaId: number, fault?: string) => void): void =>
     AccountAddress.getRegionDetail(region, (ok, rows) =>
       ok ? done(Number(rows?.[0]?.AreaCode) || 0) : done(0, String(rows)),
     ),
 
   /**
-   * Installs a buyer's delivery area: by the default address, where there is none by the current position. It always
-   * answers. As long as the address can't be read no area is known, and whoever needs it asks again.
+   * Sets a buyer's delivery area: from his default address, or without one from the current position. `done` is always
+   * called. If the address can't be loaded, the area stays unknown, and the next page that needs it tries again.
    */
   getDefaultAreaIdByBuyerId(buyerId: number, full: boolean, done: AreaFound): void {
     const install = installer();
@@ -184,13 +186,13 @@ export const AreaService = {
     });
   },
 
-  /** Where a site has a depot for each area, goods are asked for once it is known to which of them a buyer belongs. */
+  /** Some sites have a depot for each area. There, a list of goods must wait until the buyer's area is known. */
   whenKnown(buyerId: number, done: () => void): void {
     if (!wholesale.coreConfig.AddressAssignDepot || user.area.areaId) done();
     else AreaService.getDefaultAreaIdByBuyerId(buyerId, false, () => done());
   },
 
-  /** Where a buyer's goods go, read anew: the address chosen for them as long as there is one, else the default one. */
+  /** Loads the delivery address: the one that the user has chosen, or the default one if that was deleted. */
   getAddress(buyerId: number, done: Done<AreaAddress | null>): void {
     const { id, isDefault } = (user.area.selectAddress ?? { isDefault: true }) as Partial<AreaAddress>;
     const toDefault = (row: AddressRow | null) => row && toAreaAddress(row);
@@ -226,7 +228,7 @@ export const AreaService = {
   },
 };
 
-// Who changes an address, or deletes it, sees the goods that can go where the address is now.
+// An address was changed or deleted: show the goods that can be delivered to the new one.
 on('store_address_changed', () => {
   const { selectAddress, areaId } = user.area;
   if (!areaId || !selectAddress) return;

@@ -103,7 +103,9 @@ const failed = (message: string) => `操作失败:${message}`;
 /** The status of returns whose goods are on their way to the supplier. */
 const TO_RECEIVE = 20;
 
-/** Returns that were received here, without hearing of their stock-in: it may be missing, or a colleague has made it up. */
+/**
+ * Returns that were received here, without hearing of their stock-in: it may be missing, or a colleague has made it up.
+ */
 const unstored = new Set<number>();
 /** Returns whose goods were received here; where only the stock-in moves them on, they don't look it. */
 const received = new Set<number>();
@@ -143,7 +145,7 @@ export const supplierReturns = {
     call('order.retreat.refund', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
   mayLackStockIn: (id: number): boolean => unstored.has(id),
-  /** Whoever has looked has found the stock-in. */
+  /** The goods have been found in stock, so they needn't be put there again. */
   foundStockIn: (id: number): void => void unstored.delete(id),
 
   /** Receives the goods, then puts them into stock; what has been received already is only put there. */

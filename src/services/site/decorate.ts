@@ -225,8 +225,8 @@ const themeFields = () => ({ ...ownFields(), FKWay: dns.fkWay });
 const KIND = { TemplateType: 2, SiteType: 1 };
 
 /**
- * The steps answer with a number: above 0 is success. One without an answer may still run; started again, the mall knows
- * what it has.
+ * Each step answers with a number: above 0 is success. A step without an answer may still be running. It can be started
+ * again: the server skips what is there already.
  */
 const step = (api: string, fields: object, progress: Progress, done: (result: number, ok: boolean) => void) =>
   callReply(api, { ...themeFields(), ...fields }, ({ Success, Content, Code }) =>

@@ -40,7 +40,7 @@ interface State {
   submitStatus: boolean;
 }
 
-/** So long a cart is taken for what it was: then another device may have changed it. */
+/** After this time the cart is loaded again: another device may have changed it. */
 const FRESH = 5000;
 
 /** The store's cart. */
@@ -105,14 +105,14 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     if (command !== 'refresh_product_number' && command !== 'refresh_cart_product') return;
     if (told?.isRead) return;
     this.isUpdate = true;
-    // What was added elsewhere may arrive when its buyer is here already.
+    // Goods added on another page may reach the server after this page has opened.
     if (told?.type !== 'cart' && this.isOnTop()) this.comeToFront();
   }
 
   override account_login_refresh() {
     this.isUpdate = true;
     if (this.owner() === this.buyerId) return;
-    // What the former account had in its cart is neither shown nor sent any more.
+    // Another account has logged in: the old cart is not shown, and its changes are not sent.
     this.cart.clear();
     this.setState({ submitStatus: false });
   }
@@ -192,7 +192,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     if (!rows.length) feedback.message('没有商品被选中！', 2);
     else if (way === 1) this.cart.favour(rows);
     else {
-      // They were ticked for ordering, perhaps all of them. The cart may be read again until the answer.
+      // Ask first: they were ticked to be ordered. Keep the ids, since the cart may be loaded again before the answer.
       const asked = new Set(rows.map(({ id }) => id));
       const press = () => this.cart.delete(this.cart.rows('checked').filter(({ id }) => asked.has(id)));
       const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
@@ -212,7 +212,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     if (this.cart.phase === 'failed') return this.initialize();
     if (this.cart.phase !== 'ready' || this.state.submitStatus) return;
     this.setState({ submitStatus: true });
-    // Writing down a full cart takes its time.
+    // This takes a while for a full cart.
     afterPress(this.settle);
   };
 
@@ -234,11 +234,11 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     for (const { sellerId, productId, goodsId, translated } of items) {
       globalProductNumberNotice({ sellerId, productId, goodsId, auxRate: translated });
     }
-    // Nothing of it can be ordered again by mistake.
+    // The ordered rows disappear until the cart is loaded again, so that nothing is ordered twice by mistake.
     this.cart.clear();
     this.isUpdate = true;
     GlobalContext.refreshCartCount(this.buyerId);
-    // The buyer may be back already.
+    // The user may have gone back to the cart already.
     if (this.isOnTop()) this.initialize();
   }
 

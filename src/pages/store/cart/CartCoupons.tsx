@@ -13,7 +13,7 @@ import { CouponService } from '@/services/marketing/coupon';
 const USE = 3;
 const ALL_TAKEN = 4;
 
-/** Offers a seller's coupons; `received` runs once one has been taken, `missed` where they are others by now. */
+/** Shows a seller's coupons. `received`: the user has taken one. `missed`: that failed, so load the cart again. */
 export function onShowCoupon(seller: CartSeller, received: () => void, missed: () => void): void {
   const receive = writeActions();
 

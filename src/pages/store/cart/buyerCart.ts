@@ -28,18 +28,18 @@ interface Changing<S> {
 }
 
 /**
- * One buyer's cart. Every change shows at once and is sent behind the user's back; what the server refuses is put back
- * as it was.
+ * One buyer's cart. Each change is shown at once and sent in the background. If the server refuses it, the old value is
+ * shown again.
  */
 export function buyerCart(owner: CartOwner) {
   const rows = new CartRows(owner);
   const { lanes, known, recount } = rows;
   const reading = cartReading(rows);
   let refusals = 0;
-  /** Ticks that the server has not heard of. */
+  /** Ticks that have not been sent yet. */
   const ticks = new Map<number, boolean>();
 
-  /** Only the cart itself can tell what has become of a change without an answer, or another device has left. */
+  /** Loads the cart again: a change got no reply, or another device has changed the cart. */
   const readAnew = (why = IN_DOUBT_TEXT) => {
     refusals += 1;
     feedback.message(why);
@@ -49,16 +49,16 @@ export function buyerCart(owner: CartOwner) {
 
   // ---- counts
 
-  /** Sends the state that stands once the user has come to rest. */
+  /** Sends the last state when the user has changed nothing for 0.8 seconds. */
   const save = <S>({ key, read, write, send }: Changing<S>, before: S) => {
     const login = flags.loginCount;
     if (!known.has(key)) known.set(key, before);
     const start = (done: () => void, isAgain = false) => {
       const sent = read();
       send((ok, answer) => {
-        // The next account's cart is another one.
+        // Another account has logged in: this was not its cart.
         if (login !== flags.loginCount) return done();
-        // The cart takes the same count twice without harm.
+        // No reply: send it once more. Setting the same count twice does no harm.
         if (isLost(answer) && !isAgain) return start(done, true);
         if (ok) known.set(key, sent);
         else if (isLost(answer)) readAnew();
@@ -125,7 +125,7 @@ export function buyerCart(owner: CartOwner) {
     if (ids.length) lanes.put('ticks', sendTicks);
   };
 
-  /** What lies in the cart, to be compared. */
+  /** The cart's rows as a text, to see whether they have changed. */
   const print = () =>
     JSON.stringify(rows.shown.map(({ id, auxQty, auxRate, multiple }) => [id, auxQty, auxRate, multiple]));
 
@@ -147,11 +147,11 @@ export function buyerCart(owner: CartOwner) {
         .list.filter((goods) => goods.showStatus !== RowStatus.Hidden),
 
     load: reading.load,
-    /** Sends at once what still waits for the user to come to rest. */
+    /** Sends waiting changes at once. */
     flush: lanes.flush,
     /** Forgets everything, as for another account. */
     clear(): void {
-      // What was being settled is gone.
+      // Stops a running `settle`.
       refusals += 1;
       ticks.clear();
       leaving.clear();
@@ -208,8 +208,8 @@ export function buyerCart(owner: CartOwner) {
     favour: leaving.favour,
 
     /**
-     * Packs the ticked goods once every change has arrived; a change that was refused meanwhile stops it, and so does one
-     * that another device has made.
+     * Prepares the ticked goods for the order page, after all changes have been sent. It stops if the server refuses
+     * one of them, or if another device has changed the cart.
      */
     settle(done: (...answer: [ok: true, items: CartSubmitItem[], productinfo: string] | [ok: false]) => void): void {
       const before = refusals;
@@ -223,7 +223,7 @@ export function buyerCart(owner: CartOwner) {
         const counts = rows.shown.map((goods) => ({ goods, count: countOf(goods) }));
         cart.submitOrder(rows.tree, rows.checkIds, (...answer) => {
           if (answer[0]) return done(...answer);
-          // A count beyond its limits has been corrected.
+          // A count was above or below its limit and has been corrected: save the new one.
           for (const { goods, count } of counts) {
             if (goods.quantity !== count.quantity) save(counting(goods), count);
           }

@@ -8,12 +8,12 @@ import { ProductService } from '@/services/goods/product';
 import { type CartRows, countKey, globalProductNumberNotice } from './rows';
 
 /**
- * Takes rows out of a buyer's cart, for good or for the favourites. They are gone at once, and come back where the server
- * refuses. `readAnew` finds out what has become of those without an answer.
+ * Removes rows from a buyer's cart, or moves them to the favourites. They disappear at once, and come back if the
+ * server refuses. If there is no reply, `readAnew` loads the cart again.
  */
 export function leavingRows(rows: CartRows, readAnew: () => void) {
   const { lanes, known } = rows;
-  /** Those on their way out, as they were. */
+  /** Rows that are being removed, as they were before. */
   const before = new Map<CartGoods, Pick<CartGoods, 'showStatus' | 'isExpire' | 'isChecked'>>();
 
   const hide = (leaving: readonly CartGoods[]) => {
@@ -38,7 +38,7 @@ export function leavingRows(rows: CartRows, readAnew: () => void) {
     if (staying.length) rows.rearrange();
   };
 
-  /** Hides rows and sends what takes them out, once counts on their way have arrived: these would put them in again. */
+  /** Hides the rows. Their removal is sent after all changed counts, since a late count would add the goods again. */
   const remove = (leaving: readonly CartGoods[], send: (done: () => void) => void) => {
     hide(leaving);
     lanes.afterAll(() => lanes.put(`remove ${leaving[0]?.id}`, send));
@@ -49,14 +49,14 @@ export function leavingRows(rows: CartRows, readAnew: () => void) {
     const ids = gone.map((goods) => goods.id);
     cart.removeCart(rows.tree, ids, rows.rearrange);
     for (const { sellerId, productId, goodsId, auxRate, discountType } of gone) {
-      // What lies there beside the package stays.
+      // The same goods may also be in the cart without the package: that row stays.
       if (discountType !== CartDiscount.Package) {
         globalProductNumberNotice({ sellerId, productId, goodsId, auxRate, discountType });
       }
     }
   };
 
-  /** Hears whether the server has taken rows out. */
+  /** Called with the server's reply to a removal. */
   const removed =
     (leaving: readonly CartGoods[], success: string, failure: string, done: () => void): Done<unknown> =>
     (ok, answer) => {
@@ -88,7 +88,7 @@ export function leavingRows(rows: CartRows, readAnew: () => void) {
         PackedSaleService.deletePackageInCart(request, removed(leaving, '删除成功', '删除失败', done));
       });
     },
-    /** Moves rows to the favourites: those that get there leave the cart. */
+    /** Moves rows to the favourites. A row leaves the cart only after its product has become a favourite. */
     favour(leaving: readonly CartGoods[]): void {
       const wanted = new Map(leaving.map(({ productId, sellerId }) => [productId, sellerId]));
       remove(leaving, (done) => {

@@ -11,18 +11,18 @@ import { listChanges } from '@/services/cart/listCart';
 import { type CartRows, countKey } from './rows';
 import { cartSections } from './sections';
 
-/** So long the cart waits for what has been pressed in a list. */
+/** How long the cart waits for goods that are still being added on other pages. */
 const PATIENCE = 4000;
 
-/** Reads a buyer's cart, and what is offered on its goods. */
+/** Loads a buyer's cart, with the promotions, coupons and gifts of its goods. */
 export function cartReading(rows: CartRows) {
   const { lanes } = rows;
   let phase: 'loading' | 'ready' | 'failed' = 'loading';
   const loaded: (() => void)[] = [];
   const only = latest();
-  /** What is settled waits for it: the cart as other devices have left it, and what promotions give on its goods. */
+  /** Running loads that 结算 has to wait for: the cart itself, and its promotions. */
   const news = awaited();
-  /** The promotions that were read last. */
+  /** The promotions loaded last. */
   let given: Parameters<typeof cart.parsePromotion>[1];
 
   const loadOffers = ({ sellerIds, productIds, goodsIds }: CartParseResult) => {
@@ -41,7 +41,7 @@ export function cartReading(rows: CartRows) {
       CartService.loadGifts({ ...products, callback: bind((found) => cart.parseGifts(tree, found, rows.digits)) });
     }
     if (sellerIds.length && goodsIds.length) {
-      // Until they are read anew, those that were known go on.
+      // Until the new promotions are loaded, the old ones are used.
       cart.parsePromotion(tree, given);
       const take = bind<typeof given>((found) => {
         given = found;
@@ -65,7 +65,7 @@ export function cartReading(rows: CartRows) {
     CartService.load(
       rows.buyerId,
       only((ok, answer) => {
-        // The user has gone on meanwhile: the cart is read again once that has been sent.
+        // The user has changed something meanwhile: load again after that has been sent.
         if (ok && before !== rows.edits) return lanes.afterAll(only(ask));
         if (ok || phase === 'loading') phase = ok ? 'ready' : 'failed';
         if (ok) {
@@ -85,7 +85,7 @@ export function cartReading(rows: CartRows) {
     );
   };
 
-  /** Takes over what other pages have put into the cart: until it has been read, the user may count on here. */
+  /** Shows counts that were changed on other pages. The user may change them here before the cart has been loaded. */
   const followPages = () => {
     for (const goods of rows.shown) {
       const { gKey, discountType, auxRate, auxQty } = goods;
@@ -97,7 +97,7 @@ export function cartReading(rows: CartRows) {
     }
   };
 
-  /** Only to see whether another device has changed it, the cart is read behind the user's back. */
+  /** `isQuiet`: the user sees no loading state; it is only checked whether another device has changed the cart. */
   const load = (done?: () => void, isQuiet = false): void => {
     if (done) loaded.push(done);
     if (!isQuiet || phase === 'failed') phase = 'loading';
@@ -105,7 +105,7 @@ export function cartReading(rows: CartRows) {
     rows.draw();
     const first = only(ask);
     const start = () => lanes.afterAll(first);
-    // What has just been pressed in a list belongs into the cart; what hangs in the network must not keep it away.
+    // Goods just added in a list must be sent first. But a slow network must not stop the cart from loading.
     if (listChanges.busy) setTimeout(start, PATIENCE);
     listChanges.afterAll(start);
   };
@@ -115,7 +115,9 @@ export function cartReading(rows: CartRows) {
       return phase;
     },
     load,
-    /** Runs a step with the cart as it is now, or with the one that is known where that takes too long. */
+    /**
+     * Loads the cart again if it is old, then runs `step`. If loading takes too long, `step` runs with the old cart.
+     */
     whenFresh(step: () => void): void {
       if (isOld()) news.ask((end) => load(end, true));
       news.after(step);

@@ -12,16 +12,16 @@ export interface CartOwner {
   changed: () => void;
 }
 
-/** What the parts of a buyer's cart share: its rows as they stand on the screen, and the changes on their way. */
+/** Shared by the parts of a buyer's cart: the rows on the screen, and changes that are being sent. */
 export class CartRows {
   tree: CartSeller[] = [];
   checkIds: CheckMap = {};
   sections: CartSection[] = [];
   totals = cart.caculate([], {});
-  /** Counts what the user does: a cart read before it is old. */
+  /** Goes up with each change by the user. A cart that was loaded before the change is out of date. */
   edits = 0;
   readonly lanes = changes();
-  /** What the server is known to hold of that which the user has changed. */
+  /** The last values that the server has accepted, to show them again if it refuses the next change. */
   readonly known = new Map<string, unknown>();
 
   constructor(private owner: CartOwner) {}
@@ -34,7 +34,7 @@ export class CartRows {
     return this.owner.digits();
   }
 
-  /** All that can be seen. */
+  /** The rows on the screen. */
   get shown(): CartGoods[] {
     return this.sections.flatMap(({ data }) => data.map(({ goods }) => goods));
   }
@@ -44,13 +44,13 @@ export class CartRows {
     this.owner.changed();
   };
 
-  /** After a change of the user's. */
+  /** Call it after each change by the user. */
   recount = (): void => {
     this.edits += 1;
     this.draw();
   };
 
-  /** The same where rows have come or gone. */
+  /** Call it after rows were added or removed. */
   rearrange = (): void => {
     this.sections = cartSections(this.tree);
     this.recount();
@@ -64,7 +64,7 @@ export class CartRows {
   }
 }
 
-/** The change of a row's count, by its name among those on their way. */
+/** The key under which a row's count is sent. */
 export const countKey = (goods: CartGoods) => `count ${goods.id}`;
 
 interface Counted {

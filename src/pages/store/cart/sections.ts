@@ -4,7 +4,7 @@ export interface CartLine {
   seller: CartSeller;
   rule: CartRule;
   goods: CartGoods;
-  /** The first line of its rule carries the rule's own. */
+  /** True for the first row of a promotion, above which the promotion's head is drawn. */
   isFirst: boolean;
 }
 

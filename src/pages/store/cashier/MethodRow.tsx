@@ -18,7 +18,7 @@ interface MethodRowProps {
   isSelected: boolean;
   isLast: boolean;
   onSelect: () => void;
-  /** Leads to where the purse is filled up. */
+  /** Opens the page where the balance is topped up. */
   onFillUp: (page: 'Recharge') => void;
 }
 

@@ -56,7 +56,10 @@ function ModifyPayPasswordForm({ onChangeNotice }: { onChangeNotice: (typed: Typ
 
 const LOCK = 'global_passport_modal';
 
-/** A store pays from its balance or credit only with a payment password of its own. The result closes the sheet. */
+/**
+ * A store pays from its balance or credit only with a payment password of its own. Call the returned function to close
+ * the sheet.
+ */
 export function openModifyPassword(recordToken: string, changed: () => void): (() => void) | undefined {
   if (locks.get(LOCK)) return undefined;
   locks.lock(LOCK);

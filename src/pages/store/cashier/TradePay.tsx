@@ -45,11 +45,11 @@ export default class TradePay extends BasePage {
   override _componentDidMount() {
     this.initialize();
     void WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
-    // A web page above this one may use WeChat too.
+    // A web page that is open above this one may use WeChat too: then the reply is not for us.
     this.ends.push(WeChat.onReply((reply) => this.isOnTop() && this.wallets.heard(reply)));
     this.onReturn(() => {
       const { till } = this;
-      // Another cashier above may have taken this payment.
+      // The user may have paid in another cashier page that was open above this one.
       till.isInDoubt = true;
       if (till.selected && this.wayOf(till.selected).isPage) till.look();
     });
@@ -63,7 +63,7 @@ export default class TradePay extends BasePage {
 
   private initialize = () => this.withSettings(this.till.load);
 
-  /** A code shows by itself, and what can be paid in one way only starts. */
+  /** Loads the QR code if that is chosen. If there is only one way to pay, it starts by itself. */
   private begin() {
     const { record, methods, selected } = this.till;
     const isOnly = record?.PayTypeId === 2 && methods.length === 1;
@@ -92,7 +92,7 @@ export default class TradePay extends BasePage {
     NavigateHelper.follow(link);
   }
 
-  /** A notice may have opened a page above this one while the payment was awaited: that page stays. */
+  /** A notification has opened another page above the cashier: only the cashier is closed, that page stays open. */
   private goFromBeneath() {
     const { navigation, route } = this.props;
     navigation?.dispatch({ type: 'GO_BACK', source: route?.key, target: navigation.getState().key });
@@ -110,7 +110,8 @@ export default class TradePay extends BasePage {
   private askToLeave = () => {
     const { till } = this;
     till.keep(askToLeave(till.leave));
-    // Who has paid by the code, or in a wallet that kept silent, sees the result instead.
+    // The user may have paid already, by the QR code or in a wallet that has not answered: then the result opens
+    // instead.
     if (till.isInDoubt) till.look();
   };
 

@@ -25,7 +25,7 @@ interface State extends FrameState {
   fault: string;
 }
 
-/** Where a store goes to see what it has paid for, by sponsor type; repayments of credit lead nowhere. */
+/** The page that shows what the store has paid for, by sponsor type. There is none for repayments of credit. */
 type FollowUp = readonly [title: string, route: 'Recharge' | 'Group' | 'Presale' | 'OrderList'];
 const FOLLOW_UPS: Record<number, FollowUp | undefined> = {
   1: ['查看预存款', 'Recharge'],
@@ -34,7 +34,7 @@ const FOLLOW_UPS: Record<number, FollowUp | undefined> = {
   15: ['我的预售', 'Presale'],
 };
 
-/** The money may have been taken: that nobody could read the result is no failure, and no reason to pay again. */
+/** The result could not be loaded. That is not shown as a failure: it may be paid, and the user must not pay twice. */
 const UNREAD = '暂未收到处理结果，请勿重复下单或支付';
 
 /** How a payment ended, or an order that is paid later. Only the payment's own record says so. */
@@ -64,7 +64,7 @@ export default class TradeSuccess extends BasePage<State> {
         if (!ok) return this.setState({ fault: (!isLost(answer) && reasonOf(answer)) || UNREAD });
         const record = isRemitted ? { ...answer, PayTypeId: REMITTANCE } : answer;
         this.setState({ record, pageTitle: readResult(record).pageTitle });
-        // The pages beneath still show what was owed.
+        // The pages below still show the old amount due.
         this.refreshNavigation();
         if (record.PayStatus === 1) pushCommander('refresh_order_count');
       }),
@@ -82,7 +82,7 @@ export default class TradeSuccess extends BasePage<State> {
 
   private follow(...link: PageLink) {
     this.goToBack();
-    // With the record they have been told.
+    // They were told when the record was loaded.
     if (!this.state.record) this.refreshNavigation();
     // A list that stands open may show other states, or what was searched for.
     pushCommander('show_paid', { route: link[0] });
@@ -91,7 +91,7 @@ export default class TradeSuccess extends BasePage<State> {
 
   private goBackTwice = () => {
     this.goToBack();
-    // The opener takes a step back too. Where that leads is known once this page has gone.
+    // The page that opened this one also goes back one step. So wait until this page is closed.
     afterPress(() => setTimeout(() => this.onNavigationCallBack(undefined)));
   };
 

@@ -21,7 +21,7 @@ interface CodeRequest {
 }
 
 interface VerifyMobileFormProps {
-  /** Empty: the payer names one, which is bound to the account. */
+  /** Empty: the account has none yet. The payer types one, and it is bound to the account. */
   mobileNumber: string;
   onSendVaildate: (request: CodeRequest, done: (ok: boolean) => void) => void;
   onSubmit: (mobileCode: string) => void;
@@ -92,13 +92,15 @@ function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobi
 interface Phone {
   /** Empty: the account has none yet. */
   mobile: string;
-  /** Stands for the number towards the server. */
+  /** Sent to the server in place of the number. */
   token: string;
-  /** Of the payment that asks for it. */
+  /** The payment that needs it. */
   recordToken: string;
 }
 
-/** Has a payer prove that he holds the phone of the account, or bind one. The result closes the sheet. */
+/**
+ * Opens a sheet: the payer types the code sent to the account's phone, or binds a phone. Call the result to close it.
+ */
 export function openVerifyMobile(
   { mobile: known, token, recordToken }: Phone,
   verified: (mobile: string) => void,

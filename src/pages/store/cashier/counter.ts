@@ -10,7 +10,7 @@ import { openCash, openReceived, openRemittance } from './sheets';
 import type { End, Till } from './till';
 import { openVerifyMobile } from './VerifyMobileForm';
 
-/** The payments that go through the server alone: balance and credit, and what a seller takes outside the app. */
+/** Payments without a wallet app: from balance or credit, and what the seller gets in cash, by card or transfer. */
 export class Counter {
   private credentials: SelectImage[] = [];
   private transfer = { appliedId: 0, text: '' };
@@ -19,7 +19,7 @@ export class Counter {
 
   // ---- balance and credit
 
-  /** Who still has the initial payment password changes it first: true. */
+  /** True: the store still has the initial payment password, and a sheet asks for a new one first. */
   private changesPassword(): boolean {
     const { till } = this;
     if (Number(till.record?.UsePassword) === 1) return false;
@@ -44,7 +44,7 @@ export class Counter {
         this.verifyMobile(Mobile, SecurityToken);
       },
       submitPay: (typed, end) => {
-        // It may have been set back meanwhile.
+        // The password may have been reset meanwhile.
         if (this.changesPassword()) return end();
         // The code was sent for this token: the payment may have been read again since.
         this.pay(method, purse.send, { ...typed, mobileToken: SecurityToken }, (ok) => {
@@ -84,7 +84,7 @@ export class Counter {
     this.till.keep(openReceived(title, (end) => this.collect(method, end)));
   }
 
-  /** Only who gets the money can say that it is there. */
+  /** Only the seller can confirm that he has the money. */
   private collect(method: PayMethod, end: End): void {
     if (!isPayable(this.till.record)) return this.pay(method, PaymentService.requestOfflinePay, {}, end);
     Toast.message('请等待卖家确认收款');
@@ -113,11 +113,11 @@ export class Counter {
     };
     const remittance = { isPayable: isPayable(record), due: dueOf(record), text: transfer.text, credentials, closed };
     const remitted = (end: End) => this.remitted(method, () => isOpen, end);
-    // Nobody remits money for what another device has cancelled or paid.
+    // First check that it was not paid or cancelled on another device.
     till.keep(openRemittance(remittance, (end) => till.confirm(() => remitted(end), end)));
   }
 
-  /** Stores the receipt first. A picture that does not arrive stops the step, and so does who closes the sheet meanwhile. */
+  /** Uploads the receipt first. If that fails, or the user closes the sheet meanwhile, nothing is sent. */
   private remitted(method: PayMethod, isWanted: () => boolean, end: End): void {
     const { till } = this;
     const store = (done: Done<string>) =>

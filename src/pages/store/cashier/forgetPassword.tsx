@@ -8,6 +8,6 @@ type Embedded = ComponentType<PageProps & { showTitleBar: boolean; callback: () 
 
 const Page = lazyPage(shownPages.ForgetPayPwd).Page as Embedded;
 
-/** Lets a store set a new payment password without the old one. The result closes it. */
+/** Opens a sheet to set a new payment password without the old one. Call the returned function to close it. */
 export const forgetPassword = (): (() => void) =>
   openSheet({ title: '忘记密码', height: 400, render: (close) => <Page showTitleBar={false} callback={close} /> });

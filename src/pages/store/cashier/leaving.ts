@@ -6,11 +6,11 @@ import { Authorize } from '@/services/account/authorize';
 
 const isStore = () => Authorize.getFKFlag() === 1;
 
-/** Where the user's business is at home: its name and its route. */
+/** The user's home page: its name and its route. */
 export const homeName = (): string => (isStore() ? '客户中心' : '管理中心');
 export const homeRoute = () => (isStore() ? 'StoreMain' : user.staffHome());
 
-/** Asks before the user leaves a payment behind. The result takes the question back. */
+/** Asks before the user leaves without paying. Call the returned function to close the question. */
 export function askToLeave(leave: (...link: PageLink) => void): () => void {
   const { fkFlag, fkId } = Authorize.getEntity();
   if (fkFlag < 1 || fkId < 1) {

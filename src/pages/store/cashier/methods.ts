@@ -31,19 +31,19 @@ export function payIcon(icon = ''): IconName {
 }
 
 export const dueOf = (record: AppliedPayment | null): number => toFloat(record?.Payable, 2);
-/** What a store may pay from, to be compared. */
+/** Balance and credit as one text, to see whether they have changed. */
 export const leftOf = (record: AppliedPayment | null): string => `${record?.EnbBalance} ${record?.CreditBalance}`;
 export const isPayable = (record: AppliedPayment | null): boolean => Number(record?.IsPayable) === 1;
 
 export type Send = (request: PayRequest, done: Done<unknown>) => void;
 
-/** What a store has with the seller: it pays from there as far as that reaches. */
+/** The store's balance or credit with the seller. It can pay from there if it is enough. */
 export interface Purse {
   send: Send;
   name: '余额' | '额度';
   amount: 'EnbBalance' | 'CreditBalance';
   isEnough: 'IsEnough' | 'IsCreditEnough';
-  /** What stands beside the method where it is too little, and what the button says then. */
+  /** If it is not enough: the text beside the method, and the message when the button is pressed. */
   short: string;
   refusal: string;
   /** The page on which the store fills it up. */
@@ -56,7 +56,7 @@ export const covers = ({ isEnough }: Purse, record: AppliedPayment | null): bool
 export const leftText = (purse: Purse, record: AppliedPayment): string =>
   covers(purse, record) ? `可用${purse.name}${formatFloat(toFloat(record[purse.amount], 2), 2)}元` : purse.short;
 
-/** What has to be given back of the cash; negative when it is too little. */
+/** The change to give back; negative if the cash is not enough. */
 export const changeOf = (cash: number, due: number): number => toFloat(cash - due, 2);
 
 export function cashFault(cash: number | null, due: number): string {

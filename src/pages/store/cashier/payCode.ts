@@ -3,7 +3,7 @@ import { latest } from '@/core/flow/latest';
 import { PaymentService } from '@/services/payment/payment';
 import type { Till } from './till';
 
-/** The code that the cashier shows, for somebody to pay by it on another phone. */
+/** The QR code on the cashier page: somebody scans it with another phone and pays there. */
 export class PayCode {
   text = '';
   /** Why there is none. */
@@ -37,7 +37,7 @@ export class PayCode {
     this.redraw();
   }
 
-  /** Another way has been chosen. */
+  /** The user has chosen another way to pay. */
   drop(): void {
     this.only.cancel();
   }

@@ -13,7 +13,7 @@ export interface PayResult {
   pageTitle: string;
   tradeTitle: string;
   tradeMessage: string;
-  /** The payment, or the order without one, has come through. */
+  /** True: paid, or the order was placed and needs no payment now. */
   isGood: boolean;
   showItems: ShowItem[];
 }

@@ -13,14 +13,14 @@ interface Cashier {
   recordToken: string;
   /** What the user sees while he waits. */
   waitingText(): string;
-  /** A payment is being asked for or awaited, or no longer. */
+  /** True while the server is being asked, false afterwards. */
   changed(isExcuting: boolean): void;
   paid(): void;
-  /** The user would rather go home than wait longer. */
+  /** The user has waited too long and wants to go to the home page. */
   leave(): void;
 }
 
-/** Follows a payment that reaches the server on a road of its own: from a wallet, or behind a reply that got lost. */
+/** Asks the server again and again whether it is paid: after a wallet app, or when the reply to a payment got lost. */
 export class ResultWatch {
   private cycleCount = 0;
   private payTaskTimer?: ReturnType<typeof setTimeout>;
@@ -35,7 +35,9 @@ export class ResultWatch {
     this.hideWaiting = showWaiting(this.cashier.waitingText());
   }
 
-  /** Starts a series of questions; an earlier one has ended for good, with the answer still on its way. */
+  /**
+   * Starts asking, the first time after `first` milliseconds. An earlier series ends, and its last answer is ignored.
+   */
   onMonitorPay = (first = EVERY) => {
     this.clearPayTaskTimer();
     this.cycleCount = 0;

@@ -5,7 +5,7 @@ declare module '@/core/navigation/pages' {
     TradePay: { recordToken: string; refresh?: (reload: boolean) => void };
     TradeSuccess: {
       recordToken: string;
-      /** The money is on its way to the seller's account, whatever the order was to be paid by. */
+      /** Paid by bank transfer: the money is not there yet. */
       isRemitted?: boolean;
       refresh?: (reload: boolean) => void;
       callback?: () => void;

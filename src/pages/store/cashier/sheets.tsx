@@ -8,7 +8,7 @@ import { UploadImager } from '@/kit/pictures/UploadImager';
 import { amountText } from '@/models/goods/prices';
 import { CashPayForm } from './CashPayForm';
 
-/** Starts what a sheet is for; once that has come through, `end(true)` closes the sheet. */
+/** Called when the sheet's button is pressed. `end(true)` closes the sheet. */
 type Pay<T extends unknown[] = []> = (...args: [...T, end: (ok: boolean) => void]) => void;
 
 const openPaying = (sheet: Omit<SheetOptions, 'buttons'>, pay: Pay) =>
@@ -19,7 +19,7 @@ const openPaying = (sheet: Omit<SheetOptions, 'buttons'>, pay: Pay) =>
 
 const ReceivedQuestion = () => <Label text={'您确定已收到款项吗？\n若确定，请继续，支付状态将改变为已付款。'} />;
 
-/** Asks who collects whether the money is there. */
+/** Asks the person who collects whether he has the money. */
 export const openReceived = (title: string, pay: Pay) =>
   openPaying(
     {
@@ -44,7 +44,7 @@ export function openCash(due: number, pay: Pay<[cash: number | null]>) {
 }
 
 interface Remittance extends Pick<SheetOptions, 'closed'> {
-  /** The user pays; otherwise he collects. */
+  /** True: the user pays. False: the user is staff and collects. */
   isPayable: boolean;
   due: number;
   /** Where the money goes to, as HTML. */
@@ -52,7 +52,7 @@ interface Remittance extends Pick<SheetOptions, 'closed'> {
   credentials: SelectImage[];
 }
 
-/** A remittance goes outside the app: here the payer reads where to, and either side may add its receipt. */
+/** A bank transfer is made outside the app. The sheet shows the account, and payer or staff can add the receipt. */
 export function openRemittance({ isPayable, due, text, credentials, closed }: Remittance, pay: Pay) {
   const voucher = (
     <View>

@@ -8,7 +8,7 @@ import { Imager } from '@/kit/pictures/Imager';
 
 const PICTURE = '/WebSupplier/Template/Default/css/skin/default/images/wx-ewm.jpg';
 
-/** The site's own WeChat code, for who would rather pay there. The result closes it. */
+/** Shows the site's WeChat QR code, to pay in WeChat instead. Call the returned function to close it. */
 export function showEwmShadow(): () => void {
   const key = Overlay.show(
     <Overlay.View overlayOpacity={0.5}>

@@ -15,37 +15,37 @@ const UNREAD = '获取支付方式失败';
 
 export const notPaid = <T>(done: Done<T>): Done<T> => worded(done, (why) => `请求支付失败！${why}`);
 
-/** Hears how an attempt to pay ended. */
+/** Called when an attempt to pay has ended. */
 export type End = (ok: boolean) => void;
 
 /** What the page does for its till. */
 interface Page {
   redraw(): void;
-  /** The payment stands there for the first time, or anew. */
+  /** `record` has been loaded: the page may start the only way to pay by itself. */
   loaded(): void;
-  /** Closes the cashier, and opens another page. */
+  /** Closes the cashier and opens another page. */
   goOn(...link: PageLink): void;
-  /** The same for the page that says how the payment went. */
+  /** Closes the cashier and opens the result page. */
   showResult(isRemitted: boolean): void;
-  /** The pages beneath still show what was owed. */
+  /** Lets the pages below load again: they still show the old amount due. */
   renewBeneath(): void;
 }
 
-/** One payment at the cashier, from what is due to how it ended. It takes money once, and one step at a time. */
+/** One payment at the cashier, from loading the amount due to the result. It pays once, and does one step at a time. */
 export class Till {
   record: AppliedPayment | null = null;
   /** Why there is no record. */
   fault = '';
   methods: PayMethod[] = [];
   selected?: PayMethod;
-  /** Money may have moved unseen: the server is asked before more is taken. */
+  /** The payment may have succeeded although no reply came: the server is asked before the user can pay again. */
   isInDoubt = false;
 
-  /** Busy: something is asked for or awaited. Once it is left or paid, whatever still arrives changes nothing. */
+  /** `busy`: a request is running. After `left` and `paid`, replies that still arrive are ignored. */
   private stage: 'open' | 'busy' | 'left' | 'paid' = 'open';
-  /** From the press until the wallet has answered. */
+  /** Runs from the press on 支付 until the wallet app has answered. */
   private visiting = writeAction(() => this.page.redraw());
-  /** What is paid by now may be what was sent from here. */
+  /** A payment was sent from here: if the server says "paid", it is probably this one. */
   private isSent = false;
   private onlyLoad = latest();
   /** What closes each, and whether it names what is left to pay from. */
@@ -102,7 +102,7 @@ export class Till {
     this.page.redraw();
   }
 
-  /** What was paid or cancelled elsewhere is not offered any more: the page says why. */
+  /** The payment can't be made any more, e.g. it was paid or cancelled on another device: the page shows `fault`. */
   private refuse(fault: string): void {
     this.closeSheets();
     this.record = null;
@@ -121,7 +121,7 @@ export class Till {
     this.page.redraw();
   }
 
-  /** Reads again what is due; `done` hears whether that is what stood here. */
+  /** Loads the amount due again. `done` gets a refusal when it is not the amount that the page showed. */
   renew(done: Done<null> = () => {}): void {
     PaymentService.getPayments(this.recordToken, (ok, answer) => {
       if (this.isOver) return;
@@ -132,7 +132,7 @@ export class Till {
       }
       const { record } = this;
       const isSame = dueOf(answer) === dueOf(record);
-      // They name the former amounts.
+      // Open sheets show the old amounts.
       if (!isSame || leftOf(answer) !== leftOf(record)) this.closeSheets(isSame);
       this.show(answer);
       if (isSame) done(true, null);
@@ -140,7 +140,9 @@ export class Till {
     });
   }
 
-  /** Whether what stands here is due: an order may be cancelled, changed or paid elsewhere meanwhile. */
+  /**
+   * Checks that the amount shown is still due: the order may have been cancelled, changed or paid on another device.
+   */
   askDue = (done: Done<null>): void =>
     PaymentService.isPaid(this.recordToken, (ok, isPaid) => {
       if (!ok) return done(false, isPaid);
@@ -150,7 +152,7 @@ export class Till {
       this.tellPaid();
     });
 
-  /** Whoever has taken money by hand gives it back: the customer has paid by himself. */
+  /** Staff were collecting money, but the customer has already paid in his own app: staff must give the money back. */
   private tellPaid(): void {
     this.closeSheets();
     feedback.ask({
@@ -162,7 +164,7 @@ export class Till {
 
   // ---- one step at a time
 
-  /** Asks for something on the way to a payment, and says why it is refused. */
+  /** Sends a request that a payment needs first, and shows the message if it is refused. */
   ask<T>(load: (done: Done<T>) => void, next: (content: T) => void, end?: End): void {
     if (this.isTaken(end)) return;
     this.turn('busy');
@@ -182,12 +184,12 @@ export class Till {
     return true;
   }
 
-  /** Goes on if the amount shown is still due. */
+  /** Calls `next` if the amount shown is still due. */
   whileDue(next: () => void, end?: End): void {
     this.ask(this.askDue, next, end);
   }
 
-  /** The same for what a sheet has confirmed. */
+  /** The same after a press in a sheet. The screen is covered meanwhile, since closing the sheet would not cancel. */
   confirm(next: () => void, end: End): void {
     this.ask((done) => this.cover(this.askDue, done), next, end);
   }
@@ -201,7 +203,9 @@ export class Till {
     });
   }
 
-  /** Sends the payment. An earlier attempt, or the customer whose money is collected, may have paid after all. */
+  /**
+   * Sends the payment. First it checks whether it is paid already: by an earlier attempt, or by the customer himself.
+   */
   pay(send: (done: Done<unknown>) => void, end: End): void {
     if (this.isInDoubt || !isPayable(this.record)) this.confirm(() => this.send(send, end), end);
     else this.send(send, end);
@@ -229,16 +233,16 @@ export class Till {
     send(notPaid(heard));
   }
 
-  /** Who has left meanwhile learns how it went, unless the result page has told it. */
+  /** The reply came after the user had left the cashier: a toast tells him the result, unless the result page did. */
   private tellLate: Done<unknown> = (ok, why) => {
     if (this.stage === 'paid') return;
     this.page.renewBeneath();
     if (ok) feedback.success(isPayable(this.record) ? '支付成功' : '收款成功', 2);
-    // Without a reply it is neither done nor failed.
+    // No reply: nobody knows whether it was paid, so it is not shown as an error.
     else if (why) (isLost(why) ? feedback.message : feedback.error)(why, 3);
   };
 
-  /** Hands the payment over to a wallet; `open` ends once that has answered. */
+  /** Opens a wallet app, such as WeChat. The promise of `open` ends when the wallet has answered. */
   visit(open: () => Promise<void>): void {
     this.visiting.run((end) => {
       const over = () => end(false);
@@ -246,19 +250,19 @@ export class Till {
     });
   }
 
-  /** Who comes back from a wallet that keeps silent can go on. */
+  /** The user is back from the wallet app, which has not answered: he can press 支付 again. */
   endVisit(): void {
     this.visiting.reset();
   }
 
-  // ---- money on a road of its own
+  // ---- payments of which only the server knows
 
-  /** Follows the payment's record until it is paid; `isPaid`: a wallet says that it is. */
+  /** Asks the server every two seconds until the payment is done. `isPaid`: the wallet says it is, so ask at once. */
   follow(isPaid = false): void {
     if (!this.isOver) this.watch.onMonitorPay(isPaid ? 0 : undefined);
   }
 
-  /** Who has paid unseen is led to the result. */
+  /** Asks once whether it has been paid, and if so opens the result page. */
   look(): void {
     PaymentService.monitorPay(this.recordToken, (isPaid) => {
       if (!isPaid || this.isOver) return;
@@ -269,7 +273,7 @@ export class Till {
 
   // ---- the end
 
-  /** Every payment that has come through ends here. `isRemitted`: the money is on its way to the seller's account. */
+  /** The payment is done. `isRemitted`: by bank transfer, so the money is not there yet. */
   succeed(isRemitted = false): void {
     if (this.end('paid')) this.page.showResult(isRemitted);
   }
@@ -285,13 +289,13 @@ export class Till {
     return true;
   }
 
-  /** The page has gone. */
+  /** The page was closed. */
   close(): void {
     this.end('left');
     this.closeSheets();
   }
 
-  /** A sheet goes with the page. `isPurse`: it names what is left to pay from. */
+  /** Remembers an open sheet, to close it with the page. `isPurse`: it names what is left to pay from. */
   keep(close: (() => void) | undefined, isPurse = false): void {
     if (close) this.sheets.set(close, isPurse);
   }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 const SECONDS = 90;
 
-/** The seconds until another code may be sent; 0: it may. */
+/** Seconds until another code may be sent; 0: now. */
 export function useCountdown() {
   const [end, setEnd] = useState(0);
   const [left, setLeft] = useState(0);

@@ -17,17 +17,17 @@ const log = (module: string, ...parts: unknown[]) => GlobalContext.dblogger.writ
 const fail = (text: string, seconds = 2) => void Toast.error(text, seconds);
 
 /**
- * Hands payments over to the wallets on the phone, and to the page of an enterprise wallet. Each way ends once the wallet has
- * answered, or when it can't be opened.
+ * Opens the wallet apps on the phone, and the web page of an enterprise wallet. Each method ends when the wallet has
+ * answered or can't be opened.
  */
 export class Wallets {
   constructor(private till: Till) {}
 
-  /** Null: refused, which has been said. */
+  /** Null: refused, and the user has seen the message. */
   private ask = <T>(load: (done: Done<T>) => void): Promise<T | null> =>
     new Promise((resolve) => this.till.ask(load, resolve, () => resolve(null)));
 
-  /** Brings a wallet up; one that does not come up says so. */
+  /** Opens a wallet app, and shows a message if it can't be opened. */
   private async visit<T>(start: () => Promise<T>, failed: string, next: (answer: T) => void, seconds = 2) {
     this.till.isInDoubt = true;
     let answer: Promise<T>;
@@ -109,7 +109,7 @@ export class Wallets {
     );
   }
 
-  /** What WeChat reports of its own accord. */
+  /** Messages that WeChat sends without being asked. */
   heard = ({ type, errCode }: WeChatReply) => {
     const code = Number(errCode);
     if (type === 'PayReq.Resp') {

@@ -15,12 +15,12 @@ export interface Way {
   pay(method: PayMethod): void;
   /** What a tap on its row does beside choosing it. */
   tap?(method: PayMethod): void;
-  /** What it pays from, where that may be too little. */
+  /** The balance or credit that it pays from. */
   purse?: Purse;
   /** Stands in its row in place of icon and name, and what stands below. */
   Head?: ComponentType;
   Notes?: ComponentType;
-  /** Paid on a page of which a browser hears nothing: who comes back may have paid. */
+  /** Paid on a web page that reports nothing: when the user comes back, the server is asked whether he has paid. */
   isPage?: boolean;
 }
 
@@ -30,14 +30,14 @@ export function waysToPay(till: Till, code: PayCode, wallets: Wallets): (method:
 
   const sheet = (open: Way['pay']): Way => ({ tap: open, pay: open });
   const received = (title: string) => sheet((method) => counter.askReceived(method, title));
-  /** Leaves the app, so that a tap only chooses it. */
+  /** Opens another app. So a tap on the row only chooses it, and the button opens it. */
   const wallet = (open: (method: PayMethod) => Promise<void>): Way => ({
     pay: (method) => till.visit(() => open(method)),
   });
   const account = (purse: Purse): Way => {
     const isEnough = () => covers(purse, till.record);
     const open = (method: PayMethod) => counter.askPassword(method, purse);
-    // What was too little may have been topped up on another device.
+    // If it was not enough, load the amounts again: it may have been topped up on another device.
     const look = (method: PayMethod) => till.whileDue(() => (isEnough() ? open(method) : Toast.message(purse.refusal)));
     return {
       purse,

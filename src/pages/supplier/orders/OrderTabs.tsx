@@ -25,7 +25,7 @@ const LOG = 4;
 
 interface OrderTabsProps {
   order: DetailOrder;
-  /** Another number reads the tabs anew. */
+  /** When this number changes, the tabs load again. */
   version: number;
   /** The first tab. */
   info: ReactNode;
@@ -57,7 +57,7 @@ const LogRow = ({ Operator, ProcTime, ProcInfo, Descs }: OrderLogRow) => (
 const isOpen = ({ Status, SendType }: OrderAssignment) =>
   [OrderStatus.toShip, OrderStatus.partlyShipped].includes(Number(Status)) && Number(SendType) !== 1;
 
-/** What is asked for once its tab is shown. */
+/** Loaded when its tab is first shown. */
 function Bodies({
   order,
   refresh,
@@ -188,7 +188,7 @@ export function OrderTabs({ version, info, ...of }: OrderTabsProps) {
         ))}
       </SegmentedBar>
       <View style={styles.bodies}>
-        {/* A picture that waits there to be sent stays. */}
+        {/* Stays mounted: it may hold a picture that has not been uploaded yet. */}
         <View style={index > 0 && styles.hidden}>{info}</View>
         <Bodies key={version} {...of} index={index} visit={visit} />
       </View>
@@ -198,7 +198,7 @@ export function OrderTabs({ version, info, ...of }: OrderTabsProps) {
 
 const styles = StyleSheet.create({
   bar: lineBelow,
-  // A short tab must not pull the page away from under the finger.
+  // The least height, so that the page does not jump when a short tab opens.
   bodies: { minHeight: 320 },
   body: { padding: theme.cardPadding },
   hidden: { display: 'none' },

@@ -18,7 +18,7 @@ interface SupplierOrderCardProps {
   order: OrderModel;
   quantityDigits: number;
   isBusy: boolean;
-  /** Changes when the rights have arrived, which the buttons follow. */
+  /** Changes when the user's rights have been loaded: the buttons depend on them. */
   rights: object;
   open: (order: OrderModel) => void;
   act: (action: StaffAction, order: OrderModel) => void;

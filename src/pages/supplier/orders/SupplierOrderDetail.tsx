@@ -29,7 +29,7 @@ import { printOrder } from './printing';
 
 interface State extends FrameState {
   order?: DetailOrder;
-  /** Counts the loads: what stands under the tabs is as old as the order. */
+  /** Goes up each time the order is loaded, and then the tabs load again too. */
   version: number;
   /** Why the last load failed; empty when it did not. */
   lost: string;
@@ -51,16 +51,16 @@ export default class SupplierOrderDetail extends BasePage<State> {
   override _componentDidMount() {
     this.withRights();
     this.withSettings(() => this.refresh());
-    // Other pages above may have changed the order.
+    // A page that was open above this one may have changed the order.
     this.onReturn(this.renew);
   }
 
-  /** A step that was taken in the list may end after the order has been opened. */
+  /** An action that was started in the list may end after this page has opened. */
   override parseCommander([command]: Command) {
     if (command === 'refresh_order_count' && this.isOnTop()) this.renew();
   }
 
-  /** A write that is under way reads the order by itself. */
+  /** A running action loads the order itself when it ends. */
   private renew = () => {
     const { order } = this.state;
     if (!order || !this.actions.isBusy(order)) this.refresh();

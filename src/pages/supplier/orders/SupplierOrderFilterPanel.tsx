@@ -54,7 +54,7 @@ const TYPED: [name: 'customerName' | 'consignee' | 'mobile' | 'productKeyword', 
   ];
 
 interface SupplierOrderFilterPanelProps {
-  /** What the list is narrowed by now; what is changed here counts once it is confirmed. */
+  /** The filter in use. Changes made here are used after 确定. */
   filter: OrderFilter;
   onFilter: (filter: OrderFilter) => void;
 }

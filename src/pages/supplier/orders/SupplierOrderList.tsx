@@ -71,7 +71,9 @@ export default class SupplierOrderList extends BasePage<State> {
     });
   }
 
-  /** The rights come by themselves; the tabs first, since a load needs them. */
+  /**
+   * Loads the settings, which say what tabs there are. `then` loads the first list. The rights are loaded separately.
+   */
   private loadSettings(force: boolean, then: () => void) {
     this.withRights(() => this.setState({ rights: wholesale.authorityConfig }), force);
     this.withSettings((site) => {

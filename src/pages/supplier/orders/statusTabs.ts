@@ -28,7 +28,7 @@ export function statusTabs(config: CoreConfig): StatusTab[] {
   return tabs.filter(([, , isShown]) => isShown !== false).map(([key, name]) => ({ key, name }));
 }
 
-/** What the server calls a tab: paid orders are its 0. */
+/** The server's number of a tab: 0 stands for paid orders. */
 export const sentCode = (code: number): number => (code === OrderGroup.paid ? 0 : code);
 
 /** The order times that a month, or today alone, limits the list to. */
