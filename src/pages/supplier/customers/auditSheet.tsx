@@ -13,6 +13,7 @@ type Start = Pick<Audit, 'clerkId' | 'reason'>;
 
 interface AuditSheetProps {
   start: Start;
+  /** Keeps the verdict, whatever comes of it: the next sheet starts with it. */
   audit: (audit: Audit, close: () => void) => void;
 }
 
@@ -21,14 +22,16 @@ function AuditSheet({ start, audit }: AuditSheetProps) {
   const clerks = asked.content ?? [];
   const [chosen, setChosen] = useState(start.clerkId);
   const [reason, setReason] = useState(start.reason);
+  const [kept, setKept] = useState(start.reason);
   const decide = (passed: 1 | -1) => (close: () => void) => {
     if (!reason.trim()) return void Toast.message('请输入审核意见');
+    setKept(reason);
     audit({ passed, clerkId: chosen, reason }, close);
   };
   return (
     <Sheet
       title="审核客户"
-      isUnsent={() => reason.trim() !== start.reason.trim()}
+      isUnsent={() => reason.trim() !== kept.trim()}
       buttons={[
         { text: '拒绝', press: decide(-1) },
         { text: '通过', main: true, press: decide(1) },
