@@ -18,6 +18,7 @@ import { theme } from '@/kit/theme';
 import type { FollowRecord } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { mayBeOwn } from '@/services/identity';
+import { ending, orElse } from '@/services/refusals';
 
 interface Named {
   Id: number;
@@ -94,7 +95,7 @@ function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
       isIt: ({ Typename, Content, ClerkName }, done) =>
         done(true, Typename === type && Content === content && mayBeOwn(ClerkName)),
     };
-    const told = (done: Done<unknown>) => reading(() => '添加成功！', reporting(done));
+    const told = (done: Done<unknown>) => ending('添加成功！', orElse('添加失败！'), reporting(done));
     sending.send((done) => records.write(writing, told(done)), close);
   });
 
