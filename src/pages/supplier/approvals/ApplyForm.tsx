@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
+import type { AskedBlock } from '@/components/figures/Block';
 import { ApprovalProcess } from '@/components/office/ApprovalProcess';
 import { flags } from '@/core/context/flags';
 import { BasePage, type PageProps } from '@/frame/BasePage';
@@ -18,7 +19,6 @@ export interface Fee extends Values {
 
 export interface ApplyState {
   values: Values;
-  typeArray: readonly string[];
   sources: Fee[];
   isExcuting: boolean;
 }
@@ -26,11 +26,13 @@ export interface ApplyState {
 /** A form for a request. Requests go nowhere yet: the button only says that the form is on its way. */
 export class ApplyForm extends BasePage<ApplyState> {
   private form: Form;
+  /** Where the server names them. */
+  protected types?: AskedBlock<string[]>;
 
   constructor(props: PageProps, form: Form) {
     super(props);
     this.form = form;
-    this.state = { pageTitle: form.title, values: {}, typeArray: [], sources: [{ id: 1 }], isExcuting: false };
+    this.state = { pageTitle: form.title, values: {}, sources: [{ id: 1 }], isExcuting: false };
   }
 
   override app_network_changed() {
@@ -55,10 +57,10 @@ export class ApplyForm extends BasePage<ApplyState> {
   }
 
   override _render() {
-    const { values, typeArray, isExcuting } = this.state;
+    const { values, isExcuting } = this.state;
     const [first, ...others] = this.form.cards.map((fields, at) => (
       <Card key={at}>
-        <FieldRows fields={fields} values={values} types={typeArray} onChange={this.change} />
+        <FieldRows fields={fields} values={values} types={this.types} onChange={this.change} />
       </Card>
     ));
     return (

@@ -1,8 +1,9 @@
+import type { AskedBlock } from '@/components/figures/Block';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { pickDate } from '@/kit/fields/DateSelect';
 import { InputRow, NumberRow, PicturesRow, TextRow } from '@/kit/fields/InputRow';
-import { PullPicker } from '@/kit/fields/pickers';
 import { ListRow } from '@/kit/lists/ListRow';
 import type { Field } from './forms';
 
@@ -27,8 +28,8 @@ export interface Values {
 interface FieldRowsProps {
   fields: readonly Field[];
   values: Values;
-  /** Types that the server names. */
-  types?: readonly string[];
+  /** Types that the server names: the first is the usual one. */
+  types?: AskedBlock<string[]>;
   onChange: (part: Values) => void;
 }
 
@@ -42,18 +43,24 @@ function choose(field: Field & { kind: 'date' }, value: string, done: (value: st
 }
 
 /** The rows of a card. */
-export const FieldRows = ({ fields, values, types = [], onChange }: FieldRowsProps) =>
+export const FieldRows = ({ fields, values, types, onChange }: FieldRowsProps) =>
   fields.map((field, at) => {
     const row = { title: field.title, required: field.required, isLast: at === fields.length - 1 };
     const { title, required } = row;
     const line = { title, required, bottomSeparator: row.isLast ? ('none' as const) : ('indent' as const) };
     switch (field.kind) {
       case 'select': {
-        const items = field.items ?? types;
-        const chosen = values[field.key] ?? -1;
-        const press = () =>
-          PullPicker.show(field.picker, items, chosen, (_, index) => onChange({ [field.key]: index }));
-        return <ListRow key={title} {...line} detail={items[chosen]} placeholder="请选择" onPress={press} />;
+        const { items = types?.content ?? [], key } = field;
+        return (
+          <ChoiceRow
+            key={title}
+            {...line}
+            asked={field.items ? undefined : types}
+            items={items}
+            index={values[key] ?? (field.items ? -1 : 0)}
+            onSelected={(chosen) => onChange({ [key]: chosen })}
+          />
+        );
       }
       case 'date': {
         const value = values[field.key] ?? '';

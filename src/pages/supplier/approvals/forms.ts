@@ -9,7 +9,7 @@ interface Named<K> {
 
 /** What a form asks for. */
 export type Field =
-  | (Named<'typeIndex' | 'feeType'> & { kind: 'select'; items?: readonly string[]; picker: string })
+  | (Named<'typeIndex' | 'feeType'> & { kind: 'select'; items?: readonly string[] })
   | (Named<'takeTime' | 'startTime' | 'endTime'> & { kind: 'date'; placeholder: string; withTime?: boolean })
   | (Named<'content' | 'city' | 'fileName' | 'roomName'> & { kind: 'text'; placeholder: string })
   | (Named<'reson' | 'content'> & { kind: 'long'; placeholder: string })
@@ -27,7 +27,6 @@ const select = (title: string, items?: readonly string[]): Field => ({
   key: 'typeIndex',
   title,
   items,
-  picker: `选择${title}`,
 });
 const date = (key: 'takeTime' | 'startTime' | 'endTime', title: string): Field => ({
   kind: 'date',
@@ -71,7 +70,7 @@ const away = (what: string) => [
 
 /** The fields of one line of an expense claim. */
 export const feeFields: readonly Field[] = [
-  { kind: 'select', key: 'feeType', title: '费用类型', items: FEES, picker: '选择费用类型' },
+  { kind: 'select', key: 'feeType', title: '费用类型', items: FEES },
   date('takeTime', '发生时间'),
   number('amount', '费用金额'),
   long('content', '费用说明', '费用明细描述'),

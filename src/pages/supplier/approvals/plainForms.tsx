@@ -1,3 +1,5 @@
+import { askedBlock } from '@/components/figures/Block';
+import { reading } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -27,21 +29,15 @@ export class LeaveApply extends ApplyForm {
     super(props, forms.LeaveApply);
   }
 
-  override _componentDidMount() {
-    this.loadVacationType();
-  }
+  protected override types = askedBlock<string[]>(
+    (done) =>
+      SupplierWorkService.getVacationType(reading((types) => types.map(({ vacationname }) => vacationname), done)),
+    this.redraw,
+  );
 
-  loadVacationType = () =>
-    SupplierWorkService.getVacationType(
-      this.latest('types', (ok, types) => {
-        if (!ok || !types.length) return;
-        const { typeIndex = 0 } = this.state.values;
-        this.setState({
-          typeArray: types.map(({ vacationname }) => vacationname),
-          values: { ...this.state.values, typeIndex },
-        });
-      }),
-    );
+  override _componentDidMount() {
+    this.types.load();
+  }
 
   protected override renderBetween() {
     return <Button type="link" title="查看假期余额" onPress={() => NavigateHelper.navigate('HolidayBalance')} />;
