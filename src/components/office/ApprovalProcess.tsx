@@ -79,7 +79,7 @@ export const ApprovalProcess = ({ type }: ApprovalProcessProps) =>
     <View style={styles.panel}>
       <Part title="审批人">
         <Step name="陈思远" status="已同意" tone="success" />
-        <Step name="周明慧" status="待审核" tone="warning" />
+        <Step name="王建国" status="待审核" tone="warning" />
       </Part>
       <Part title="抄送人">
         <Step name="林晓彤" status="已抄送" tone="gray" />
@@ -88,7 +88,7 @@ export const ApprovalProcess = ({ type }: ApprovalProcessProps) =>
   ) : (
     <View style={styles.panel}>
       <Part title="审批人" note="依次审批">
-        <Chain names={['陈思远', '周明慧']} />
+        <Chain names={['赵文博', '陈思远', '周明慧']} />
       </Part>
       <Part title="指定审批人">
         <Chain />
