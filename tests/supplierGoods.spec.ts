@@ -36,6 +36,21 @@ test('a new product is written once, and seen by a store', async ({ app, page })
   await expect(store.page.getByText('¥42.00').first()).toBeVisible();
 });
 
+test('a known product gets another picture and loses one', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierProductAdd', { productId: 1007 });
+  await app.button('删除第1张图片').click();
+  const chooser = page.waitForEvent('filechooser');
+  await app.button('添加图片').click();
+  await (await chooser).setFiles('tenant/pictures/shelf-drinks.svg');
+  await expect(page.getByRole('img', { name: '第3张图片' })).toBeVisible();
+  await app.button('保存').click();
+  await expect(app.text('保存成功')).toBeVisible();
+  const [{ fields }] = await app.calls('mall.management.productsave');
+  const paths = JSON.parse(fields.product).Pics.map(({ Content }: { Content: string }) => Content);
+  expect(paths).toEqual(['/images/water-2.png', '/images/water-near.png', expect.stringMatching(/^\/upload\//)]);
+});
+
 test('gifts stay bound to a product while another one is looked for', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierProductDetail', { productId: 1001 });

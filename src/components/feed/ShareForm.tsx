@@ -11,7 +11,6 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { MOST_PICTURES } from '@/models/feed/pictures';
 
 interface ShareFormProps {
-  /** The grid changes this very list. */
   images: SelectImage[];
   content: string;
   placeholder: string;

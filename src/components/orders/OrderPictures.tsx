@@ -56,9 +56,8 @@ export function PictureUpload({ maxCount, held, save, success, saved, failed }: 
     };
     sendOnce(write, store, { success, again: true, over });
   };
-  // The grid changes its own list and hands it over after every change.
   const change = (all: SelectImage[]) => {
-    setImages([...all]);
+    setImages(all);
     if (all.length > images.length) send(all);
   };
 
@@ -67,7 +66,7 @@ export function PictureUpload({ maxCount, held, save, success, saved, failed }: 
       <UploadImager
         maxCount={maxCount}
         buttonStyle={styles.small}
-        selectImages={[...images]}
+        selectImages={images}
         onChooseImageCompeleted={change}
       />
       {isSending ? <ActivityIndicator color={theme.primaryColor} /> : null}

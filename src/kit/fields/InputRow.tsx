@@ -79,8 +79,8 @@ export const PicturesRow = ({ title, required, isLast, images, onChange, ...grid
       maxCount={9}
       buttonText="添加图片"
       {...grid}
-      selectImages={[...images]}
-      onChooseImageCompeleted={(all) => onChange([...all])}
+      selectImages={images}
+      onChooseImageCompeleted={onChange}
     />
   </View>
 );

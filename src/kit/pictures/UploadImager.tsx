@@ -1,50 +1,44 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { type Flag, isOn } from '@/core/utils/read';
 import { Toast } from '@/kit/overlays/Toast';
-import { useRedraw } from '@/kit/useRedraw';
 import { addPictures } from './addPictures';
 import { PhotoPicker, type PictureRecord } from './PhotoPicker';
 import { type AddButtonLook, PictureBox } from './PictureBox';
 
 export interface UploadImagerProps extends AddButtonLook {
   maxCount?: number;
-  /** The owner's list: the grid changes this very list. */
-  selectImages?: SelectImage[];
+  /** The owner's pictures; without them the grid keeps its own. */
+  selectImages?: readonly SelectImage[];
   idKey?: string;
   buttonType?: string;
   isBase64?: Flag;
-  /** Hears the whole list after every change. */
+  /** Hears the whole list after every change, always a new one. */
   onChooseImageCompeleted?: (images: SelectImage[]) => void;
 }
 
 /** The pictures of a form, with a button for more while there is room. */
 export function UploadImager(props: UploadImagerProps) {
-  const { idKey = 'upload_id', buttonType = 'image', onChooseImageCompeleted } = props;
-  const own = useRef<SelectImage[]>([]);
-  const redraw = useRedraw();
-  const images = props.selectImages ?? own.current;
+  const { idKey = 'upload_id', buttonType = 'image' } = props;
+  const [own, setOwn] = useState<readonly SelectImage[]>([]);
+  const images = props.selectImages ?? own;
   // The user may take long to choose, and the owner may hold another list by then.
   const latest = useRef(images);
   latest.current = images;
   const maxCount = Math.max(props.maxCount || 1, 1);
 
-  const changed = () => {
-    redraw();
-    onChooseImageCompeleted?.(latest.current);
+  const change = (changed: SelectImage[]) => {
+    latest.current = changed;
+    setOwn(changed);
+    props.onChooseImageCompeleted?.(changed);
   };
   const add = (records: PictureRecord[]) => {
     if (latest.current.length + records.length > maxCount) {
       Toast.error(`最多可上传${maxCount}张！`);
       return;
     }
-    addPictures(latest.current, records, idKey);
-    changed();
-  };
-  const remove = (index: number) => {
-    images.splice(index, 1);
-    changed();
+    change(addPictures(latest.current, records, idKey));
   };
 
   return (
@@ -55,7 +49,7 @@ export function UploadImager(props: UploadImagerProps) {
           source={image.imageUri}
           label={`第${i + 1}张图片`}
           style={props.buttonStyle}
-          onRemove={() => remove(i)}
+          onRemove={() => change(latest.current.filter((one) => one !== image))}
         />
       ))}
       {images.length < maxCount && (

@@ -1,8 +1,13 @@
 import type { SelectImage } from '@/core/utils/fileUtils';
 import type { PictureRecord } from './PhotoPicker';
 
-/** Adds the new pictures under keys that no held picture has. */
-export function addPictures(images: SelectImage[], records: readonly PictureRecord[], idKey: string): void {
+/** The held pictures and the new ones, under keys that no other has. */
+export function addPictures(
+  held: readonly SelectImage[],
+  records: readonly PictureRecord[],
+  idKey: string,
+): SelectImage[] {
+  const images = [...held];
   for (const { uri, size, base64, enableBase64 } of records) {
     if (!(size > 0)) continue;
     let number = images.length;
@@ -16,4 +21,5 @@ export function addPictures(images: SelectImage[], records: readonly PictureReco
       base64: base64 || '',
     });
   }
+  return images;
 }

@@ -63,7 +63,6 @@ export default class InteractionAdd extends BasePage<State> {
     sectionIndex: 0,
   };
   protected override shape = 'form' as const;
-  /** The grid changes this very list. */
   private images: SelectImage[] = [];
   private title = '';
   /** What stood here before anybody wrote or chose, as for a deleted post. */

@@ -111,10 +111,13 @@ export class Counter {
     const closed = () => {
       isOpen = false;
     };
-    const remittance = { isPayable: isPayable(record), due: dueOf(record), text: transfer.text, credentials, closed };
+    const keep = (chosen: SelectImage[]) => {
+      this.credentials = chosen;
+    };
+    const shown = { isPayable: isPayable(record), due: dueOf(record), text: transfer.text };
     const remitted = (end: End) => this.remitted(method, () => isOpen, end);
     // First check that it was not paid or cancelled on another device.
-    till.keep(openRemittance(remittance, (end) => till.confirm(() => remitted(end), end)));
+    till.keep(openRemittance({ ...shown, credentials, keep, closed }, (end) => till.confirm(() => remitted(end), end)));
   }
 
   /** Uploads the receipt first. If that fails, or the user closes the sheet meanwhile, nothing is sent. */

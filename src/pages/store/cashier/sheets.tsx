@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Html } from '@/components/site/Html';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -43,23 +44,43 @@ export function openCash(due: number, pay: Pay<[cash: number | null]>) {
   return openPaying({ title: '现金收款', render }, (end) => pay(cash, end));
 }
 
-interface Remittance extends Pick<SheetOptions, 'closed'> {
+interface ReceiptProps {
+  /** What was chosen before the sheet was closed. */
+  credentials: readonly SelectImage[];
+  keep: (credentials: SelectImage[]) => void;
+}
+
+function Receipt({ credentials, keep }: ReceiptProps) {
+  const [images, setImages] = useState(credentials);
+  const change = (chosen: SelectImage[]) => {
+    setImages(chosen);
+    keep(chosen);
+  };
+  return (
+    <View>
+      <Label text="汇款凭证" />
+      <UploadImager
+        maxCount={1}
+        buttonText="添加图片"
+        idKey="credentials"
+        selectImages={images}
+        onChooseImageCompeleted={change}
+      />
+    </View>
+  );
+}
+
+interface Remittance extends ReceiptProps, Pick<SheetOptions, 'closed'> {
   /** True: the user pays. False: the user is staff and collects. */
   isPayable: boolean;
   due: number;
   /** Where the money goes to, as HTML. */
   text: string;
-  credentials: SelectImage[];
 }
 
 /** A bank transfer is made outside the app. The sheet shows the account, and payer or staff can add the receipt. */
-export function openRemittance({ isPayable, due, text, credentials, closed }: Remittance, pay: Pay) {
-  const voucher = (
-    <View>
-      <Label text="汇款凭证" />
-      <UploadImager maxCount={1} buttonText="添加图片" idKey="credentials" selectImages={credentials} />
-    </View>
-  );
+export function openRemittance({ isPayable, due, text, closed, ...receipt }: Remittance, pay: Pay) {
+  const voucher = <Receipt {...receipt} />;
   if (!isPayable) {
     const render = () => (
       <View style={styles.body}>

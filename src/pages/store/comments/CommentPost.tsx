@@ -106,7 +106,7 @@ export default class CommentPost extends BasePage<State> {
         idKey={`${at}_post`}
         buttonText="添加图片"
         selectImages={item.images}
-        onChooseImageCompeleted={(images) => this.changeItem(at, { images: [...images] })}
+        onChooseImageCompeleted={(images) => this.changeItem(at, { images })}
       />
     </Card>
   );

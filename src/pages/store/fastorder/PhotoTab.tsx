@@ -45,7 +45,7 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
 
   private submit = () => {
     // More may be chosen while these are sent.
-    const sent = [...this.state.cameraImages];
+    const sent = this.state.cameraImages;
     if (!sent.length) return Toast.message('请先添加照片');
     const submit = (done: Done<true>) =>
       storePictures(sent, (stored, answer) => {
@@ -88,7 +88,7 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
               maxCount={MOST_PICTURES}
               buttonText="添加照片"
               selectImages={cameraImages}
-              onChooseImageCompeleted={(images) => this.setState({ cameraImages: [...images] })}
+              onChooseImageCompeleted={(images) => this.setState({ cameraImages: images })}
             />
           </Card>
         </ScrollView>

@@ -103,8 +103,8 @@ export function ProfileFieldRow(props: Props) {
               buttonText="添加图片"
               idKey={`${keyOf(field)}_image`}
               maxCount={field.MaxCount || 1}
-              selectImages={[...entry.images]}
-              onChooseImageCompeleted={(images) => change({ images: [...images] })}
+              selectImages={entry.images}
+              onChooseImageCompeleted={(images) => change({ images })}
             />
           </Block>
           {hasExpiry(field) ? (

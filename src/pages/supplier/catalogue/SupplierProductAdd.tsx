@@ -378,7 +378,7 @@ export default class SupplierProductAdd extends BasePage<State> {
             maxCount={8}
             buttonText="添加图片"
             selectImages={draft.images}
-            onChooseImageCompeleted={(images) => this.change({ images: [...images] })}
+            onChooseImageCompeleted={(images) => this.change({ images })}
           />
         </Card>
         <Card>

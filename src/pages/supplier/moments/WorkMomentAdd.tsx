@@ -25,7 +25,6 @@ interface State extends FrameState {
 /** Shares pictures and a text with the colleagues, and reminds some of them. */
 export default class WorkMomentAdd extends BasePage<State> {
   override state: State = { pageTitle: '发表工作圈', content: '', managers: [], isSelectAll: false };
-  /** The grid changes this very list. */
   private images: SelectImage[] = [];
   /** Goes with the share where the phone tells it in time. */
   private place = { longitude: 0, latitude: 0, address: '', fullAddress: '' };

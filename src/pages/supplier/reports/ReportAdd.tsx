@@ -80,7 +80,6 @@ export default class ReportAdd extends BasePage<State> {
     ),
     renew: (report, isChanged) => isChanged && report && this.alive && this.compare(report),
   });
-  /** The grid changes this very list. */
   private images: SelectImage[] = [];
   private saving = this.writeAction();
   private generating = this.writeAction();
@@ -222,6 +221,7 @@ export default class ReportAdd extends BasePage<State> {
             buttonText="添加图片"
             onChooseImageCompeleted={(images) => {
               this.images = images;
+              this.redraw();
             }}
           />
         </Card>
