@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { type App, expect, test } from './app';
 
 test('a new product is written once, and seen by a store', async ({ app, page }) => {
@@ -44,9 +45,22 @@ test('a known product gets another picture and loses one', async ({ app, page })
   await app.button('添加图片').click();
   await (await chooser).setFiles('tenant/pictures/shelf-drinks.svg');
   await expect(page.getByRole('img', { name: '第3张图片' })).toBeVisible();
+  // The network goes before the reply comes: the next press finds one's own work there, not a colleague's.
+  let isSent = false;
+  const lose = async (route: Route) => {
+    if (!/productsave/i.test(route.request().postData() ?? '')) return isSent ? route.abort() : route.fallback();
+    await route.fetch();
+    isSent = true;
+    return route.abort();
+  };
+  await page.route('**/*', lose);
+  await app.button('保存').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await page.unroute('**/*', lose);
   await app.button('保存').click();
   await expect(app.text('保存成功')).toBeVisible();
-  const [{ fields }] = await app.calls('mall.management.productsave');
+  const [{ fields }, ...more] = await app.calls('mall.management.productsave');
+  expect(more).toEqual([]);
   const paths = JSON.parse(fields.product).Pics.map(({ Content }: { Content: string }) => Content);
   expect(paths).toEqual(['/images/water-2.png', '/images/water-near.png', expect.stringMatching(/^\/upload\//)]);
 });

@@ -277,13 +277,13 @@ export default class SupplierProductAdd extends BasePage<State> {
     },
   });
 
-  private send(draft: ProductDraft, paths: string[], done: Done<string>) {
-    const save = (answer: Done<string>) => SupplierMallService.saveProduct(toSaveRecord(draft, paths), answer);
+  private send(draft: ProductDraft, done: Done<string>) {
+    const save = (answer: Done<string>) => SupplierMallService.saveProduct(toSaveRecord(draft), answer);
     if (this.productId > 0) {
       return this.product.write(
         save as (sent: Done<unknown>) => void,
         reading((said) => (typeof said === 'string' ? said : '保存成功'), done),
-        { images: draft.images.map((one, at) => ({ ...one, imageUrl: paths[at] })) },
+        { images: draft.images },
       );
     }
     const { productName, shelved } = draft;
@@ -303,11 +303,10 @@ export default class SupplierProductAdd extends BasePage<State> {
         draft.images,
         (stored, pictures) => {
           if (!stored) return done(false, pictures);
-          this.send(
-            draft,
-            pictures.map((one) => one.path),
-            done,
-          );
+          // Saved once more, they are the same pictures.
+          const images = pictures.map(({ path }, at) => ({ ...draft.images[at], imageUrl: path, exist: true }));
+          this.change({ images });
+          this.send({ ...draft, images }, done);
         },
         { module: 'product' },
       );

@@ -62,7 +62,8 @@ const TEA = { ...toDraft(getManageProductModel()), productName: '绿茶', catego
 
 test('a ladder is sent with an open end, at its lowest price', () => {
   const priceRule = [priced(1, 4, 12), priced(5, '', 10, 3), priced(10, '', 9, 2), priced(10, '', 9, 1)];
-  const { Goods, Pics } = toSaveRecord({ ...TEA, priceRule }, ['/a.png', '/b.png']);
+  const images = ['/a.png', '/b.png'].map((imageUrl) => ({ imageUrl, imageUri: { uri: '' }, idKey: '', exist: true }));
+  const { Goods, Pics } = toSaveRecord({ ...TEA, priceRule, images });
   expect(Goods).toMatchObject([
     {
       Id: 0,

@@ -116,9 +116,10 @@ function sold(steps: readonly PriceStep[]) {
   return { PriceRule, SalesPrice, SalesIntegral: Math.min(...lowest.map((step) => Number(step.Integral) || 0)) };
 }
 
-/** The product as it is sent, with the stored paths of its pictures. */
-export function toSaveRecord(draft: ProductDraft, pictures: readonly string[]): ProductSaveRecord {
+/** The product as it is sent, once its pictures are stored. */
+export function toSaveRecord(draft: ProductDraft): ProductSaveRecord {
   const { productName, barCode, price, shelved, units } = draft;
+  const pictures = draft.images.map(({ imageUrl }) => imageUrl);
   const single = {
     Id: draft.firstGoodsId,
     Name: productName,
