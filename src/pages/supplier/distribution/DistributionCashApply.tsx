@@ -95,11 +95,14 @@ export default class DistributionCashApply extends BasePage<State> {
     DistributionService.getDistributionAccountList(
       this.latest('accounts', (ok, rows) => {
         if (!ok) return Toast.outdated(rows);
-        const usable = rows.filter(isUsable);
-        // The money goes where the user has chosen: an account that has just been added may still be missing here.
-        this.setState(({ accounts, accountId }) => {
-          const missing = accounts.filter(({ Id }) => Id === accountId && !usable.some((one) => one.Id === Id));
-          return { accounts: [...usable, ...missing], accountId: accountId || (usable[0]?.Id ?? 0) };
+        this.setState(({ accounts: former, accountId }) => {
+          // The money goes where the user has chosen: an account that has just been added may still be missing in the list.
+          const added = former.filter(({ Id }) => Id === accountId && !rows.some((row) => row.Id === Id));
+          const accounts = [...rows.filter(isUsable), ...added];
+          return {
+            accounts,
+            accountId: accounts.some(({ Id }) => Id === accountId) ? accountId : (accounts[0]?.Id ?? 0),
+          };
         });
       }),
     );
