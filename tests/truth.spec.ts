@@ -504,6 +504,20 @@ test('a cart that has stood open is ordered with what its promotions give', asyn
   await expect(app.text('优惠金额').locator('..')).toContainText('¥10.00');
 });
 
+test('the goods that are ticked on the screen are ordered, whatever the server holds', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await app.fault({ operation: 'order.cart.updischecked', kind: 'refuse', times: 1 });
+  await page.getByRole('checkbox', { name: '选择冰川纯生啤酒' }).click();
+  const settle = page.getByRole('button', { name: /^结算/ });
+  await expect(settle).toHaveText('结算(16)');
+  await pass(page, 60_000);
+  await settle.click();
+  await expect(app.text('数量:16')).toBeVisible();
+  await back(page);
+  await expect(settle).toHaveText('结算(16)');
+});
+
 test('a list that is seen again shows what another device has put into the cart', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '冰川纯生啤酒' });

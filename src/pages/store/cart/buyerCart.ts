@@ -9,6 +9,7 @@ import { PackedSaleService } from '@/services/cart/packageSale';
 import { leavingRows } from './leaving';
 import { cartReading } from './reading';
 import { type CartOwner, CartRows, countKey, globalProductNumberNotice } from './rows';
+import { cartTicks } from './ticks';
 
 const QUIET = 800;
 
@@ -34,10 +35,9 @@ interface Changing<S> {
 export function buyerCart(owner: CartOwner) {
   const rows = new CartRows(owner);
   const { lanes, known, recount } = rows;
-  const reading = cartReading(rows);
+  const ticks = cartTicks(rows);
+  const reading = cartReading(rows, ticks.keep);
   let refusals = 0;
-  /** Ticks that have not been sent yet. */
-  const ticks = new Map<number, boolean>();
 
   /** Loads the cart again: a change got no reply, or another device has changed the cart. */
   const readAnew = (why = IN_DOUBT_TEXT) => {
@@ -108,26 +108,11 @@ export function buyerCart(owner: CartOwner) {
     for (const goods of rule.products.flatMap((product) => product.goods)) goods.multiple = multiple;
   };
 
-  // ---- ticks
-
-  const sendTicks = (done: () => void) => {
-    const [checked] = ticks.values();
-    const ids = [...ticks].filter((tick) => tick[1] === checked).map(([id]) => id);
-    for (const id of ids) ticks.delete(id);
-    const callback = () => {
-      if (ticks.size) lanes.put('ticks', sendTicks);
-      done();
-    };
-    CartService.updateCheckStatus({ buyerId: rows.buyerId, ids: ids.join(','), status: checked ? 1 : 0, callback });
-  };
-  const saveTicks = (ids: readonly number[], checked: boolean) => {
-    for (const id of ids) ticks.set(id, checked);
-    if (ids.length) lanes.put('ticks', sendTicks);
-  };
-
-  /** The cart's rows as a text, to see whether they have changed. */
+  /** The cart's rows and ticks as a text, to see whether they have changed. */
   const print = () =>
-    JSON.stringify(rows.shown.map(({ id, auxQty, auxRate, multiple }) => [id, auxQty, auxRate, multiple]));
+    JSON.stringify(
+      rows.shown.map((goods) => [goods.id, goods.auxQty, goods.auxRate, goods.multiple, ticks.isChecked(goods)]),
+    );
 
   return {
     get sections() {
@@ -139,7 +124,6 @@ export function buyerCart(owner: CartOwner) {
     get phase() {
       return reading.phase;
     },
-    isChecked: (goods: CartGoods): boolean => rows.checkIds[goods.id] === true,
     /** The ticked rows, or those that cannot be bought any more. */
     rows: (which: 'checked' | 'gone'): CartGoods[] =>
       cart
@@ -160,27 +144,10 @@ export function buyerCart(owner: CartOwner) {
       rows.draw();
     },
 
-    /** Ticks a seller's goods, or with 0 all of them. */
-    checkAll(sellerId: number, checked: boolean): void {
-      cart.selectAllStatus(rows.tree, sellerId, checked, (_, map, ids) => {
-        rows.checkIds = map;
-        recount();
-        saveTicks(ids, checked);
-      });
-    },
-    check(goods: CartGoods, checked: boolean): void {
-      goods.isChecked = checked ? 1 : 0;
-      rows.checkIds[goods.id] = checked;
-      recount();
-      saveTicks([goods.id], checked);
-    },
-    checkPackage(rule: CartRule, checked: boolean): void {
-      cart.selectPackageStatus(rows.tree, rule.id, checked, rows.checkIds, recount);
-      lanes.put(`tick ${rule.id}`, (done) => {
-        const row = { buyerId: rows.buyerId, packageId: rule.id, status: rule.isChecked ? 1 : 0 };
-        PackedSaleService.changePackageChecked(row, done);
-      });
-    },
+    isChecked: ticks.isChecked,
+    check: ticks.check,
+    checkAll: ticks.checkAll,
+    checkPackage: ticks.checkPackage,
 
     setCount: (goods: CartGoods, num: number): void =>
       change(counting(goods), () => cart.updateCartCount({ cartId: goods.id, num }, rows.tree)),
@@ -211,7 +178,12 @@ export function buyerCart(owner: CartOwner) {
      * Prepares the ticked goods for the order page, after all changes have been sent. It stops if the server refuses
      * one of them, or if another device has changed the cart.
      */
-    settle(done: (...answer: [ok: true, items: CartSubmitItem[], productinfo: string] | [ok: false]) => void): void {
+    settle(settled: (...answer: [ok: true, items: CartSubmitItem[], productinfo: string] | [ok: false]) => void): void {
+      const done: typeof settled = (...answer) => {
+        rows.isSettling = false;
+        settled(...answer);
+      };
+      rows.isSettling = true;
       const before = refusals;
       const [pressed, shown] = [rows.edits, print()];
       const pack = () => {

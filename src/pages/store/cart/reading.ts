@@ -14,8 +14,11 @@ import { cartSections } from './sections';
 /** How long the cart waits for goods that are still being added on other pages. */
 const PATIENCE = 4000;
 
-/** Loads a buyer's cart, with the promotions, coupons and gifts of its goods. */
-export function cartReading(rows: CartRows) {
+/**
+ * Loads a buyer's cart, with the promotions, coupons and gifts of its goods. `keepTicks` is called after each loading
+ * with what was ticked before.
+ */
+export function cartReading(rows: CartRows, keepTicks: (shown: ReadonlyMap<number, boolean>) => void) {
   const { lanes } = rows;
   let phase: 'loading' | 'ready' | 'failed' = 'loading';
   const loaded: (() => void)[] = [];
@@ -70,9 +73,11 @@ export function cartReading(rows: CartRows) {
         if (ok || phase === 'loading') phase = ok ? 'ready' : 'failed';
         if (ok) {
           const parsed = cart.parseList(answer.Sellers, rows.digits);
+          const shown = new Map(rows.shown.map(({ id }) => [id, rows.checkIds[id] === true]));
           rows.tree = parsed.sources;
           rows.checkIds = parsed.checkIds;
           rows.sections = cartSections(rows.tree);
+          keepTicks(shown);
           rows.known.clear();
           setCartCount(parsed.cartCount);
           loadOffers(parsed);

@@ -20,6 +20,8 @@ export class CartRows {
   totals = cart.caculate([], {});
   /** Goes up with each change by the user. A cart that was loaded before the change is out of date. */
   edits = 0;
+  /** What stands on the screen is being ordered. */
+  isSettling = false;
   readonly lanes = changes();
   /** The last values that the server has accepted, to show them again if it refuses the next change. */
   readonly known = new Map<string, unknown>();
@@ -60,6 +62,7 @@ export class CartRows {
   clear(): void {
     this.lanes.clear();
     this.known.clear();
+    this.isSettling = false;
     [this.tree, this.checkIds, this.sections] = [[], {}, []];
   }
 }
