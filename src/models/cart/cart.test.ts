@@ -141,6 +141,7 @@ describe('checking', () => {
 describe('caculate', () => {
   it.each([
     ['rounds money up', { SalesPrice: 3.34, Quantity: 1.1 }, { money: 3.68, integral: 0 }],
+    ['rounds the sum, not the price', { SalesPrice: 0.125, Quantity: 100 }, { money: 12.5, integral: 0 }],
     ['rounds points up', { SaleMode: 1, SalesIntegral: 3, Quantity: 1.4 }, { money: 0, integral: 5 }],
     ['takes no points where there is no points price', { SaleMode: 2 }, { money: 10, integral: 0 }],
     ['takes money where points are deducted', { SaleMode: 1, IsDeduction: 1 }, { money: 10, integral: 0 }],

@@ -197,7 +197,7 @@ function toGoods(seller: ServerSeller, rule: ServerRule, product: ServerProduct,
   const sellerId = num(seller.Id);
   const productId = num(product.ProductId);
   const goodsId = num(goods.GoodsId);
-  const salesPrice = toFloat(goods.SalesPrice);
+  const salesPrice = toFloat(goods.SalesPrice, 4);
   const salesIntegral = special ? 0 : toFloat(goods.SalesIntegral) || -1;
   const translated = num(goods.AuxRate) || num(goods.Radix) || 1;
   const edition = product.Other?.EditionInfo;
