@@ -1,10 +1,22 @@
 import { type Done, reasonOf } from './answer';
 
+export interface Answer {
+  text: string;
+  main?: boolean;
+  /** Leaves everything as it is: so does the back key. One without a `press` does so anyway. */
+  stays?: boolean;
+  press?: () => void;
+}
+
 export interface Question {
   title?: string;
   text?: string;
-  buttons?: { text: string; main?: boolean; press?: () => void }[];
+  buttons?: Answer[];
 }
+
+/** What a question is answered with that nobody answers. */
+export const stayingOf = (buttons: readonly Answer[] = []): Answer | undefined =>
+  buttons.find(({ stays }) => stays) ?? buttons.find(({ press }) => !press);
 
 type Show = (text: string, seconds?: number, closed?: () => void) => void;
 

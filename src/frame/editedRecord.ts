@@ -128,7 +128,7 @@ export function editedRecord<R, F extends object, Row extends { Id: number } = {
           title: '内容已在别处修改',
           buttons: [
             { text: '查看修改后的', main: true, press: choose(theirs) },
-            { text: '保留此处内容', press: choose({}) },
+            { text: '保留此处内容', stays: true, press: choose({}) },
           ],
         });
       });

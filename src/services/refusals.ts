@@ -53,7 +53,7 @@ export function askFirst(
     text,
     buttons: [
       { text: yes, main: true, press: send },
-      { text: no, press: left },
+      { text: no, stays: true, press: left },
     ],
   });
 }

@@ -213,7 +213,7 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
         text: '可能已提交成功，现在无法核对。再次提交可能会重复。',
         buttons: [
           { text: '再次提交', press: () => done(true, null) },
-          { text: '取消', main: true, press: () => done(false, '') },
+          { text: '取消', main: true, stays: true, press: () => done(false, '') },
         ],
       });
     });

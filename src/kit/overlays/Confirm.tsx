@@ -8,6 +8,8 @@ export interface ConfirmButton {
   text: string;
   /** "sure" marks the main button. */
   type?: string;
+  /** Leaves everything as it is: so does the back key. */
+  stays?: boolean;
   /** Closes the dialog itself, by its key. */
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
@@ -24,10 +26,6 @@ export interface ConfirmOptions extends Omit<OverlayViewProps, 'children'> {
 
 const isMain = ({ type }: ConfirmButton) => type === 'sure';
 
-/** The answer that leaves everything as it is. */
-export const stayingOf = <B extends { text: string }>(buttons: readonly B[] = []): B | undefined =>
-  buttons.find(({ text }) => ['取消', '暂不取消', '继续填写', '保留此处内容'].includes(text));
-
 /** The main button stands right in every question, so that nobody presses the other one out of habit. */
 const mainLast = (buttons: readonly ConfirmButton[]) => [
   ...buttons.filter((button) => !isMain(button)),
@@ -35,8 +33,8 @@ const mainLast = (buttons: readonly ConfirmButton[]) => [
 ];
 
 function ConfirmView({ title, discrib, button, contStyle, titleStyle, discribStyle, ...overlay }: ConfirmOptions) {
-  // A question stays until it is answered; leaving it with the back key or Escape is the answer "取消", or the only one.
-  const cancel = stayingOf(button) ?? (button?.length === 1 ? button[0] : undefined);
+  // A question stays until it is answered; leaving it with the back key or Escape is the answer that stays, or the only one.
+  const cancel = button?.find(({ stays }) => stays) ?? (button?.length === 1 ? button[0] : undefined);
   return (
     <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => cancel?.onPress?.()} {...overlay}>
       <View role="alertdialog" aria-modal aria-label={title} style={[styles.box, contStyle]}>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { isLost, REFUSED_TEXT } from '@/core/answer';
-import { setFeedback } from '@/core/feedback';
+import { setFeedback, stayingOf } from '@/core/feedback';
 import { tellAsked } from '@/kit/fields/showMeant';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -146,7 +146,7 @@ setFeedback({
       ({ ask }) => ask(question),
       () => {
         Toast.message('加载失败，请稍后重试');
-        question.buttons?.find(({ main }) => !main)?.press?.();
+        stayingOf(question.buttons)?.press?.();
       },
     ),
   hold,

@@ -1,19 +1,18 @@
-import { type Question, setFeedback } from '@/core/feedback';
-import { Confirm, stayingOf } from './Confirm';
+import { type Answer, type Question, setFeedback, stayingOf } from '@/core/feedback';
+import { Confirm } from './Confirm';
 
 /**
  * The system's alert on every target: a question with buttons, each of which closes it. One that goes without an answer, as
- * when a login ends, is answered with "取消".
+ * when a login ends, is answered with the one that stays.
  */
 export function ask({ title, text, buttons = [{ text: '确定', main: true }] }: Question): void {
   let isAnswered = false;
-  const answer = (button: (typeof buttons)[number]) => {
+  const answer = (button: Answer) => {
     isAnswered = true;
     Confirm.hide(key);
     button.press?.();
   };
-  // "关闭", "稍后再说" and the like do nothing.
-  const staying = stayingOf(buttons) ?? buttons.find(({ press }) => !press);
+  const staying = stayingOf(buttons);
   const key = Confirm.show({
     title,
     discrib: text,

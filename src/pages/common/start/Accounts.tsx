@@ -152,7 +152,7 @@ export default class Accounts extends BasePage<State> {
       title: '提示',
       discrib: '您确定要退出这个账号换一个新账号吗？',
       button: [
-        { text: '取消', onPress: close },
+        { text: '取消', stays: true, onPress: close },
         { text: '确定', type: 'sure', onPress: leave },
       ],
     });

@@ -28,7 +28,7 @@ export function askToLeave(leave: (...link: PageLink) => void): () => void {
     discrib: `您确定要离开收银台,返回至${homeName()}吗？`,
     button: [
       { text: '确定', type: 'sure', onPress: go },
-      { text: '取消', onPress: hide },
+      { text: '取消', stays: true, onPress: hide },
     ],
   });
   return hide;

@@ -86,7 +86,7 @@ export class OrderSubmission extends Submission {
         title: '上次的订单已提交成功',
         text: `订单编号：${placed.OddNumber}，含有相同商品。`,
         buttons: [
-          { text: '取消', press: stop },
+          { text: '取消', stays: true, press: stop },
           // There may be several.
           { text: '再下一单', press: () => this.lookBack(next, wait, stop) },
           { text: '查看上次订单', main: true, press: goOn },

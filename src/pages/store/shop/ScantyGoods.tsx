@@ -34,7 +34,7 @@ export default class ScantyGoods extends BasePage {
         ask({
           title: '确定要删除此登记货品？',
           buttons: [
-            { text: '取消', press: () => end(false, '') },
+            { text: '取消', stays: true, press: () => end(false, '') },
             {
               text: '确认',
               main: true,

@@ -24,7 +24,7 @@ function ask() {
     title: '提示',
     discrib: '确定要删除选中的 3 件商品吗？',
     button: [
-      { text: '取消', onPress: () => Confirm.hide(key) },
+      { text: '取消', stays: true, onPress: () => Confirm.hide(key) },
       {
         text: '确定',
         type: 'sure',
