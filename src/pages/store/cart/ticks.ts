@@ -76,13 +76,16 @@ export function cartTicks(rows: CartRows) {
     keep(shown: ReadonlyMap<number, boolean>): void {
       const packages = new Set<CartRule>();
       for (const { rule, goods } of rows.sections.flatMap(({ data }) => data)) {
-        const checked = shown.get(goods.id);
+        const checked = shown.get(goods.id) ?? isChecked(goods);
         const isKept = rows.isSettling || unheard.has(goods.id);
         const canBeBought = !goods.isExpire && goods.shelved === 1;
-        if (!isKept || !canBeBought || checked === undefined || checked === isChecked(goods)) continue;
-        set(goods, checked);
-        if (rule.discountType === RuleType.Package) packages.add(Object.assign(rule, { isChecked: checked }));
-        else save([goods.id], checked);
+        // Without a reply it may have been taken all the same.
+        if (checked === isChecked(goods)) unheard.delete(goods.id);
+        else if (isKept && canBeBought) {
+          set(goods, checked);
+          if (rule.discountType === RuleType.Package) packages.add(Object.assign(rule, { isChecked: checked }));
+          else save([goods.id], checked);
+        }
       }
       packages.forEach(savePackage);
     },
