@@ -1,10 +1,12 @@
 import { Component, createRef } from 'react';
 import { View } from 'react-native';
 import { text } from '@/core/utils/read';
+import { compare } from '@/core/utils/records';
 import { type RuleName, ValidationRules } from '@/core/utils/rules';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { InputRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
+import { askToDrop } from '@/kit/overlays/ask';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -51,6 +53,8 @@ export interface InvoiceOptions {
 
 interface InvoiceFormProps extends InvoiceOptions {
   closeInvoice: () => void;
+  /** What the "×" does instead. */
+  leave?: () => void;
 }
 
 type TextField = Exclude<keyof InvoiceInfo, 'TaxpayerType'>;
@@ -97,6 +101,9 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
     invoiceInfo: emptyInfo,
     ...this.props.invoiceState,
   };
+  private first = this.state.invoiceInfo;
+
+  isUnsent = (): boolean => !compare(this.first, this.state.invoiceInfo);
 
   private change = (part: Partial<InvoiceInfo>) =>
     this.setState(({ invoiceInfo }) => ({ invoiceInfo: { ...invoiceInfo, ...part } }));
@@ -174,7 +181,7 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
   }
 
   override render() {
-    const { invoiceType, closeInvoice } = this.props;
+    const { invoiceType, closeInvoice, leave } = this.props;
     const ordinary = invoiceType === 1;
     const name = ordinary ? '普通发票' : '增值税发票';
     const press = ordinary ? this.onSavePTInvo : this.onSaveZZInvo;
@@ -182,6 +189,7 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
       <SheetFrame
         title={name}
         close={closeInvoice}
+        leave={leave}
         buttons={[{ text: '取消' }, { text: `开${name}`, main: true, press }]}
       >
         {ordinary
@@ -195,9 +203,12 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
 /** Asks for an invoice in a sheet from the bottom. */
 export function openInvoice(options: InvoiceOptions): void {
   const sheet = createRef<OverlayHandle>();
+  const form = createRef<InvoiceForm>();
+  const close = () => sheet.current?.close();
+  const leave = () => (form.current?.isUnsent() ? askToDrop(close) : close());
   Overlay.show(
-    <Overlay.PullView ref={sheet}>
-      <InvoiceForm {...options} closeInvoice={() => sheet.current?.close()} />
+    <Overlay.PullView ref={sheet} onCloseRequest={leave}>
+      <InvoiceForm ref={form} {...options} closeInvoice={close} leave={leave} />
     </Overlay.PullView>,
   );
 }
