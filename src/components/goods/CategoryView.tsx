@@ -179,6 +179,10 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     switch (name) {
       case 'account_login_refresh':
         this.isUpdate = true;
+        // A guest who logs in goes on from what he has looked for.
+        if (this.list.query?.userId && this.list.query.userId !== this.buyerId()) {
+          this.typed.set(this.props.keywords ?? '');
+        }
         this.setState({
           ...scopeOf(this.props),
           sort: FIRST_SORT,
