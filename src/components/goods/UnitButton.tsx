@@ -21,12 +21,15 @@ interface UnitButtonProps {
 /** The unit in use; pressed, it offers the others. */
 export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit }: UnitButtonProps) {
   const button = useRef<View>(null);
+  // The goods may be read anew while their units stand open.
+  const change = useRef(onChangeUnit);
+  change.current = onChangeUnit;
 
   const open = () =>
     button.current?.measureInWindow((x, y, width, height) => {
       const choose = (name: string, rate: number) => {
         Overlay.hide(key);
-        if (rate !== translated) onChangeUnit?.(name, rate);
+        if (rate !== translated) change.current?.(name, rate);
       };
       const key = Overlay.show(
         <Overlay.PopoverView fromBounds={{ x, y, width, height }} direction="down" align="start" directionInsets={4}>
