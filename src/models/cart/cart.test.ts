@@ -129,10 +129,11 @@ describe('checking', () => {
   it('checks a package as a whole and sells it in sets, whatever its goods cost and need elsewhere', () => {
     const packed = { DiscountType: 5, Quantity: 2, BuyLowerLimit: 5, UnitPrices: { 1: [{ Price: 12 }] } };
     const of = (Multiple: number) => rule([goods(1, packed)], { RuleId: 8, RuleType: 5, Multiple });
-    const { sources, checkIds } = parse(of(3), rule([goods(2)]));
-    expect(cart.caculate(sources, checkIds).money).toBe(10);
+    // A promotion may have the same number.
+    const { sources, checkIds } = parse(of(3), rule([goods(2, { IsChecked: 0 })], { RuleId: 8 }));
+    expect(cart.caculate(sources, checkIds).money).toBe(0);
     cart.selectPackageStatus(sources, 8, true, checkIds, () => {});
-    expect(cart.caculate(sources, checkIds)).toMatchObject({ money: 70, prices: 70, quantity: 7 });
+    expect(cart.caculate(sources, checkIds)).toMatchObject({ money: 60, prices: 60, quantity: 6 });
     expect(cart.decorateOrderData(sources, checkIds).message).toContain('<Quantity>2</Quantity>');
     expect(cart.caculate(parse(of(0)).sources, { 1: true }).money).toBe(20);
   });

@@ -59,7 +59,8 @@ describe('parseCartList', () => {
     const packed = rule([goods(1, { DiscountType: 5, AuxQty: 2 })], { RuleId: 8, RuleType: 5, Multiple: 2 });
     const parsed = parse(
       packed,
-      rule([goods(2), goods(3, { Shelved: 0 }), goods(4, { IsChecked: 0 })], { Multiple: 0 }),
+      // A promotion may have the same number.
+      rule([goods(2), goods(3, { Shelved: 0 }), goods(4, { IsChecked: 0 })], { RuleId: 8, Multiple: 0 }),
     );
     expect(parsed.caculate).toEqual({ checkIds: [1, 2], amount: 50, quantity: 5, discount: 0, integral: 0 });
     expect(parsed).toMatchObject({ allCheck: false, goodsIds: [102, 104], productIds: [50, 50] });
@@ -69,6 +70,7 @@ describe('parseCartList', () => {
     ]);
     picking.changeMultiple(parsed.sources, { packageId: 8, multiple: 3 }, parsed.caculate);
     expect(parsed.caculate).toMatchObject({ amount: 70, quantity: 7 });
+    picking.removePackage(parsed.sources, 8, (_rules, _all, { checkIds }) => expect(checkIds).toEqual([2]));
   });
 });
 
@@ -106,7 +108,7 @@ describe('promotions', () => {
     picking.checkedItem(sources, 1, false, note);
     picking.checkedItem(sources, 1, true, note);
     picking.removePickCart(sources, [3, 4], note);
-    picking.removePackage(sources, 7, note);
+    picking.removePickCart(sources, [1, 2], note);
     expect(results).toEqual([
       [false, 1],
       [true, 6],

@@ -26,6 +26,9 @@ const findRow = (rules: PickCartRule[], id: number) => rowsOf(rules).find((row) 
 const markRules = (rules: PickCartRule[]) => {
   for (const rule of rules) rule.Checked = rule.data.some(isOpen) ? 0 : 1;
 };
+/** A promotion may have the same number. */
+const isPackage = (rule: PickCartRule, id: number) =>
+  num(rule.RuleType) === RuleType.Package && num(rule.RuleId) === id;
 const isFilled = (lists?: Lists<unknown> | null): boolean => Object.keys(lists ?? {}).length > 0;
 
 /** Gives a row another count, in its chosen unit. */
@@ -140,13 +143,13 @@ export function checkedAll(
 
 export function onCheckedPackage(rules: PickCartRule[], packageId: number, checked: boolean, callback?: Checked): void {
   if (!rules.length) return;
-  for (const rule of rules) if (num(rule.RuleId) === packageId) tick(rule, checked);
+  for (const rule of rules) if (isPackage(rule, packageId)) tick(rule, checked);
   callback?.(rules, allChecked(rules), summarise(rules));
 }
 
 export function removePackage(rules: PickCartRule[], packageId: number, callback?: Checked): void {
   if (!rules.length) return;
-  rules.splice(0, rules.length, ...rules.filter((rule) => num(rule.RuleId) !== packageId));
+  rules.splice(0, rules.length, ...rules.filter((rule) => !isPackage(rule, packageId)));
   callback?.(rules, allChecked(rules), summarise(rules));
 }
 
@@ -160,7 +163,7 @@ export function changeMultiple(
   if (!rules.length) return;
   Object.assign(summary, { amount: 0, quantity: 0, integral: 0 });
   for (const rule of rules) {
-    if (num(rule.RuleId) === change.packageId) {
+    if (isPackage(rule, change.packageId)) {
       rule.Multiple = change.multiple;
       for (const row of rule.data) row.Multiple = change.multiple;
     }

@@ -1,4 +1,4 @@
-import { RowStatus } from './records';
+import { RowStatus, RuleType } from './records';
 import type { CartGoods, CartProduct, CartRule, CartSeller, CheckMap } from './tree';
 
 const ofSeller = (tree: CartSeller[], sellerId: number) =>
@@ -118,7 +118,8 @@ export function selectPackageStatus(
   callback: (tree: CartSeller[], checkIds: CheckMap) => void,
 ): void {
   for (const { rule, goods } of allGoods(tree)) {
-    if (rule.id !== ruleId) continue;
+    // A promotion may have the same number.
+    if (rule.id !== ruleId || rule.discountType !== RuleType.Package) continue;
     rule.isChecked = checked;
     if (goods.isExpire) continue;
     goods.isChecked = checked ? 1 : 0;
