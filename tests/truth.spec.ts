@@ -49,7 +49,9 @@ test('a product opened from the cart shows what has just been changed there', as
   await page.getByRole('button', { name: /^购物车/ }).click();
   await expect(counts(page)).toHaveValue('1');
   await app.fault({ operation: 'order.cart.change', kind: 'delay' });
-  for (let time = 0; time < 4; time += 1) await plus(page).first().click();
+  await plus(page).first().click();
+  await expect.poll(() => app.calls('order.cart.change')).toHaveLength(1);
+  for (let time = 0; time < 3; time += 1) await plus(page).first().click();
   await page.getByText('冰川纯生啤酒').first().click();
   await expectSixth(app, page);
 });

@@ -131,8 +131,11 @@ export function buyerCart(owner: CartOwner) {
         .list.filter((goods) => goods.showStatus !== RowStatus.Hidden),
 
     load: reading.load,
-    /** Sends waiting changes at once. */
-    flush: lanes.flush,
+    /** Sends waiting changes at once. Where an earlier one still hangs, the other pages show the new count all the same. */
+    flush(): void {
+      for (const goods of rows.shown) if (lanes.waits(countKey(goods))) globalProductNumberNotice(goods);
+      lanes.flush();
+    },
     /** Forgets everything, as for another account. */
     clear(): void {
       // Stops a running `settle`.
