@@ -12,6 +12,6 @@ const checked = Object.fromEntries(call.state.carts.map((row) => [row.Id, true])
 
 describe.skipIf(!sources.length)('a cart of 500 lines', () => {
   bench('totals', () => {
-    cart.caculate(sources, checked);
+    cart.calculate(sources, checked);
   });
 });

@@ -11,7 +11,7 @@ import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { managerToken } from '@/services/identity';
 import type { FormField } from '@/services/orders/forms';
-import { type Bank, type CashAccount, Finance } from '@/services/payment/finance';
+import { type Bank, BankAccountService, type CashAccount } from '@/services/payment/finance';
 import { BasePage, type FrameState } from './BasePage';
 
 const field = (value: string | number, validate: string, error: string) => ({ value, validate, error }) as FormField;
@@ -63,7 +63,7 @@ export default class BankAccountPage extends BasePage<State> {
   }
 
   private getBankAccounts = () =>
-    Finance.get_bank_accounts(telling(this.latest('banks', (ok, banks) => ok && this.setState({ banks }))));
+    BankAccountService.getBankAccounts(telling(this.latest('banks', (ok, banks) => ok && this.setState({ banks }))));
 
   private set = (values: Partial<Record<FieldName, string | number>>) =>
     this.setState(({ forms }) => {
@@ -78,7 +78,7 @@ export default class BankAccountPage extends BasePage<State> {
     find: (_, done) => {
       const number = this.state.forms.Account.value;
       const whose = { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag };
-      Finance.get_account_list(
+      BankAccountService.getAccountList(
         whose,
         reading((accounts) => accounts.find(({ Account }) => Account === number) ?? null, done),
       );
@@ -87,7 +87,8 @@ export default class BankAccountPage extends BasePage<State> {
 
   onSubmit = () => {
     const { forms } = this.state;
-    const add = (done: Done<CashAccount>) => Finance.add_account(forms, done as Done<CashAccount & { Id: number }>);
+    const add = (done: Done<CashAccount>) =>
+      BankAccountService.addAccount(forms, done as Done<CashAccount & { Id: number }>);
     const send = (done: Done<CashAccount>) =>
       this.added.write({}, add, (...answer) => {
         if (answer[0]) this.params.onCallBackEvent?.('set', answer[1]);

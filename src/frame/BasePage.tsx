@@ -29,7 +29,7 @@ import { Part } from '@/kit/Part';
 import { onTurn, theme } from '@/kit/theme';
 import { exitApp, onBackKey, shortNotice } from '@/platform/back';
 import { reportFailure } from '@/platform/errors';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 
 export interface PageProps {
   route?: { name: string; key: string; params?: object };
@@ -110,7 +110,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** A delayed step that waits until the user comes back. */
   private due?: () => void;
   /** For the actions of rows and orders: how they redraw and reload the page. */
-  protected asked = {
+  protected pageHooks = {
     isOnTop: () => this.isOnTop(),
     changed: this.redraw,
     refresh: () => this.refreshAll(),
@@ -229,7 +229,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   /** As `withSettings`, for what the staff member may do (`wholesale.canOperate`). */
   protected withRights(step: (ok: boolean) => void = this.redraw, anew = false): void {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
+    const { fkFlag, fkId, token } = AuthorizeService.getEntity();
     Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), anew, fkFlag, fkId, token);
   }
 
@@ -335,7 +335,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
 
   goToBack(): void {
-    const previous = NavigateHelper.forwardly();
+    const previous = NavigateHelper.beneath();
     if (flags.isRunning && previous === 'StartUp') return;
     if (flags.isLogin && previous === 'Login') return;
     NavigateHelper.goBack();

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Profile } from './account/profile';
+import { StoreProfileService } from './account/profile';
 import { everyRow } from './paged';
 import { ask, withTenant } from './testTenant';
 
@@ -8,9 +8,12 @@ withTenant({ dialect: true });
 test('every row is read, however few the server tells at once', async () => {
   const scopes = (pageSize: number) =>
     ask(everyRow<{ Id: number }>, (page, done) =>
-      Profile.getBusinessScopeList({ token: '', ...page, pageSize: Math.min(page.pageSize, pageSize) }, done),
+      StoreProfileService.getBusinessScopeList(
+        { token: '', ...page, pageSize: Math.min(page.pageSize, pageSize) },
+        done,
+      ),
     );
-  const first = await ask(Profile.getBusinessScopeList, { token: '', pageSize: 1000 });
+  const first = await ask(StoreProfileService.getBusinessScopeList, { token: '', pageSize: 1000 });
   expect(first.rows.length).toBeLessThan(Number(first.total));
   for (const { rows } of [await scopes(1000), await scopes(10)])
     expect(new Set(rows.map(({ Id }) => Id)).size).toBe(first.total);

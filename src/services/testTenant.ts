@@ -4,7 +4,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { setFeedback } from '@/core/feedback';
 import { startTenant } from '../../scripts/lib.mjs';
 import type { Fault } from '../../tenant/control';
-import { type AccountRole, Login } from './account/account';
+import { type AccountRole, LoginService } from './account/account';
 
 /** Calls a service and waits for the content that it answers with; a refusal is thrown. */
 export const ask = <A extends unknown[], T>(service: (...args: [...A, Done<T>]) => void, ...args: A): Promise<T> =>
@@ -14,8 +14,8 @@ export const ask = <A extends unknown[], T>(service: (...args: [...A, Done<T>]) 
 
 export async function login(UserName = '13800002046', Password = 'linxi888', role: AccountRole = 'store') {
   const form = { UserName: { value: UserName }, Password: { value: Password } };
-  const [account] = await ask(Login.verifyLogin, '', role, form);
-  await ask(Login.tokenLogin, role, account.Token);
+  const [account] = await ask(LoginService.verifyLogin, '', role, form);
+  await ask(LoginService.tokenLogin, role, account.Token);
 }
 
 /** The wholesaler's manager, and one of its sales clerks. */

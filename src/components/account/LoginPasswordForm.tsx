@@ -4,7 +4,7 @@ import { sendOnce } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Toast } from '@/kit/overlays/Toast';
-import { Password } from '@/services/account/account';
+import { PasswordService } from '@/services/account/account';
 import { PasswordForm } from './PasswordForm';
 
 const RULE = '密码错误，密码只能是6~20位英文、数字或者下划线以及点';
@@ -37,7 +37,7 @@ export const LoginPasswordForm = ({ role }: { role: 'store' | 'supplier' }) => (
     pictureError="请输入正确的校验码"
     cancel={() => NavigateHelper.navigate(role === 'store' ? 'StoreMain' : user.staffHome())}
     save={(form, saving) =>
-      sendOnce(saving, (done) => Password.update_login_pwd(role, form, forThisLogin(done)), {
+      sendOnce(saving, (done) => PasswordService.updateLoginPassword(role, form, forThisLogin(done)), {
         failure: '修改密码失败，请稍后再试',
         // The old login has ended, wherever the user is by now.
         over: (ok, _) =>

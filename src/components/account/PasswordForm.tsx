@@ -5,7 +5,7 @@ import { Button } from '@/kit/Button';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { AInput, type AInputProps } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
-import { Info } from '@/services/account/info';
+import { MessageService } from '@/services/account/info';
 import type { FormField } from '@/services/orders/forms';
 
 export interface PasswordField extends Pick<FormField, 'validate' | 'error'>, Pick<AInputProps, 'autoComplete'> {
@@ -37,7 +37,7 @@ export function PasswordForm<K extends string>(props: PasswordFormProps<K>) {
   useEffect(() => {
     if (!picture.current) return;
     picture.current.bindCallBack = (show) =>
-      Info.getPicVerifyCode((ok, answer) => (ok ? show(answer) : Toast.message(answer)));
+      MessageService.getPicVerifyCode((ok, answer) => (ok ? show(answer) : Toast.message(answer)));
     picture.current.bindPicVerifyCode();
   }, []);
 

@@ -6,7 +6,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { Info, type PictureCode } from '@/services/account/info';
+import { MessageService, type PictureCode } from '@/services/account/info';
 
 export interface VerifyCodeProps {
   /** Hears the token of each picture that has been loaded. */
@@ -23,7 +23,7 @@ export function VerifyCode({ loadCompleted, onInputChanged }: VerifyCodeProps) {
   const [picture, setPicture] = useState('');
 
   const load = () =>
-    Info.getPicVerifyCode((ok, code) => {
+    MessageService.getPicVerifyCode((ok, code) => {
       if (!ok) return void Toast.message('验证码加载失败，请点击重试！', 2);
       loadCompleted?.(code);
       setPicture(`data:image/png;base64,${code.codeBase64}`);

@@ -6,14 +6,14 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ask } from '@/kit/overlays/ask';
 import { showWaiting } from '@/kit/overlays/waiting';
-import { Login } from '@/services/account/account';
+import { LoginService } from '@/services/account/account';
 import { UserService } from '@/services/account/savedAccounts';
 import { TaskManager } from '@/services/account/tasks';
 
 function logout(): void {
   const end = showWaiting();
   TaskManager.cancelAllTask();
-  if (user.isStore()) Login.storeLogout();
+  if (user.isStore()) LoginService.storeLogout();
   UserService.deleteUser(user.fkFlag, user.fkId, user.userName || String(user.source.userName ?? ''), () =>
     GlobalContext.loginOut(true, () => {
       end();

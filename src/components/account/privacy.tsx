@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { ScrollView, useWindowDimensions, View } from 'react-native';
 import type { HtmlProps } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
-import { html_decode, html_encode } from '@/core/utils/text';
+import { decodeHtml, encodeHtml } from '@/core/utils/text';
 import { onDemand } from '@/kit/onDemand';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
@@ -30,7 +30,7 @@ function Sheet({ title, ...content }: Pick<HtmlProps, 'type' | 'source'> & { tit
 }
 
 function showText(title: string, text?: string): void {
-  const source = text ? html_decode(text, true) : html_encode(`平台尚未设置<${title}>`);
+  const source = text ? decodeHtml(text, true) : encodeHtml(`平台尚未设置<${title}>`);
   Overlay.show(<Sheet title={title} source={source} />);
 }
 

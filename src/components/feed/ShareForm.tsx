@@ -46,7 +46,7 @@ export function ShareForm(props: ShareFormProps) {
             idKey="share"
             buttonText="添加图片"
             buttonStyle={{ width: side, height: side }}
-            onChooseImageCompeleted={onImages}
+            onChooseImageCompleted={onImages}
           />
           <TextArea
             showCount

@@ -96,7 +96,7 @@ interface CartLineProps {
   quantityDigits?: number;
   idx?: number;
   onClickEvent?: () => void;
-  onNumChageEvent?: (change: StepperReport) => void;
+  onNumChangeEvent?: (change: StepperReport) => void;
 }
 
 export interface CartProps extends Partial<CartGoods>, CartLineProps {
@@ -104,7 +104,7 @@ export interface CartProps extends Partial<CartGoods>, CartLineProps {
   /** The goods is at a special price. */
   isOffer?: Flag;
   /** Shows the subtotal. */
-  showCaculate?: Flag;
+  showSubtotal?: Flag;
   showParabolic?: boolean | number;
   onStepperParabolic?: StepperProps['onStepperParabolic'];
   /** False: every press is reported at once, and the owner gathers them. */
@@ -182,7 +182,7 @@ export function Cart(props: CartProps) {
             isSetTimeout,
             showParabolic: props.showParabolic,
             onStepperParabolic: props.onStepperParabolic,
-            onChange: props.onNumChageEvent,
+            onChange: props.onNumChangeEvent,
           }}
         />
       </BuyRow>
@@ -190,7 +190,7 @@ export function Cart(props: CartProps) {
         <Sum
           base={inBase(quantity, props.translated, props.translated_radix, unit, quantityDigits)}
           total={
-            isOn(props.showCaculate) && quantity !== 1
+            isOn(props.showSubtotal) && quantity !== 1
               ? {
                   price: toFloat(props.totalMoney, 2, 0, 'ceil'),
                   points: saleMode === 0 ? 0 : toFloat(salesIntegral * quantity, 0, 0, 'floor'),
@@ -309,7 +309,7 @@ export function PickCart(props: PickCartProps) {
           multiple={Multiple}
           auxUnit={props.AuxUnit}
           digits={quantityDigits}
-          stepper={{ primaryId: props.Id, idx: props.idx, onChange: props.onNumChageEvent }}
+          stepper={{ primaryId: props.Id, idx: props.idx, onChange: props.onNumChangeEvent }}
         />
       </BuyRow>
       {isOpen && !packed ? (

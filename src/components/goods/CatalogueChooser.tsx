@@ -76,7 +76,7 @@ export class CatalogueChooser<T extends Omit<Partial<ChooseProps>, 'type'>> exte
               {...item}
               type="choose"
               optional
-              chosed={this.chosen.has(item)}
+              isChosen={this.chosen.has(item)}
               priceDigits={PriceDigits}
               quantityDigits={QuantityDigits}
               onClickEvent={() => {

@@ -276,7 +276,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
       const markets = { userId: this.buyerId(), quantityDigits: site.QuantityDigits, isRule: ruleId > 0 };
       loadItemMarkets(rows, markets, this.redraw);
     };
-    ProductService.GetProductPage(isFirst, query, this.latest('page', loaded));
+    ProductService.getProductPage(isFirst, query, this.latest('page', loaded));
   }
 
   private onSort = (sort: Sort) => this.setState({ sort }, this.load);

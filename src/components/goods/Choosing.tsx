@@ -92,7 +92,7 @@ export interface ChooseProps extends Partial<ItemModel> {
   type: 'choose';
   /** The row can be chosen, and is. */
   optional?: Flag;
-  chosed?: Flag;
+  isChosen?: Flag;
   isFrom?: boolean;
   isShowPrice?: Flag;
   isShowStock?: Flag;
@@ -109,7 +109,7 @@ export interface ChooseProps extends Partial<ItemModel> {
 export function Choose(props: ChooseProps) {
   const { tags, stock = 0, equalStockText, priceDigits, quantityDigits = 0, onClickEvent } = props;
   const optional = isOn(props.optional);
-  const chosen = optional && isOn(props.chosed);
+  const chosen = optional && isOn(props.isChosen);
   const labels = tagsOf(tags);
   const row = (
     <Touch

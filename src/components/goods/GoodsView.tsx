@@ -48,7 +48,7 @@ export interface GoodsViewProps {
   product?: Partial<ItemModel>;
   /** The goods of the product, or of the first page; quantities are written into them. */
   goodsModels?: ItemModel[];
-  specifictions?: SpecGroup[];
+  specifications?: SpecGroup[];
   barSource?: BarCodeProduct[];
   isShowBottom?: Flag;
   /** Offers to buy without the cart. */
@@ -69,15 +69,15 @@ interface Page {
 
 function pagesOf(props: GoodsViewProps): Page[] {
   if (props.type === 'barcode') {
-    return (props.barSource ?? []).map(({ market, goods, specifictions, selectGoodsId, ...product }) => ({
+    return (props.barSource ?? []).map(({ market, goods, specifications, selectGoodsId, ...product }) => ({
       product: { ...product, goodsKey: 'barCode', pKey: `${product.fkFlag}_${product.fkId}_${product.productId}` },
       goods,
-      groups: specifictions as unknown as SpecGroup[],
+      groups: specifications as unknown as SpecGroup[],
       markets: market.markets ?? [],
       goodsId: selectGoodsId,
     }));
   }
-  const { product = {}, goodsModels: goods = [], specifictions: groups = [] } = props;
+  const { product = {}, goodsModels: goods = [], specifications: groups = [] } = props;
   const goodsId = groups.length ? getSelectGoodsId(groups) : (goods[0]?.goodsId ?? 0);
   return [{ product, goods, groups, markets: product.market ?? [], goodsId }];
 }
@@ -119,9 +119,9 @@ export function GoodsView(props: GoodsViewProps) {
   const { height } = useWindowDimensions();
   useLayoutEffect(() => Setting.Wholesale.loadConfig(setSite), []);
 
-  const { goodsModels, barSource, specifictions } = props;
+  const { goodsModels, barSource, specifications } = props;
   // biome-ignore lint/correctness/useExhaustiveDependencies: other goods begin anew, other callbacks don't
-  useLayoutEffect(() => setPages(pagesOf(props)), [goodsModels, barSource, specifictions]);
+  useLayoutEffect(() => setPages(pagesOf(props)), [goodsModels, barSource, specifications]);
 
   const { priceDigits, quantityDigits, goodsDisplayMode, cartName } = {
     priceDigits: site?.PriceDigits ?? props.priceDigits ?? 2,
@@ -225,7 +225,7 @@ export function GoodsView(props: GoodsViewProps) {
           type={isSingle ? 'item' : 'table'}
           dataSource={goods}
           defaultGoodsId={goodsId}
-          specifictions={groups}
+          specifications={groups}
           enableLimitText={isSingle}
           enableZeroStockBuy={site?.EnableZeroStockBuy}
           isScanty={!worker && site?.IsScanty}

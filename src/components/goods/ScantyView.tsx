@@ -12,7 +12,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';
 
@@ -24,7 +24,7 @@ interface ScantyViewProps {
 }
 
 function firstMobile(given = ''): string {
-  const { fkFlag, userName } = Authorize.getEntity();
+  const { fkFlag, userName } = AuthorizeService.getEntity();
   return given || (fkFlag === 1 && isMobile(userName) ? userName : '');
 }
 

@@ -39,7 +39,7 @@ import { UnitSelector } from './UnitSelector';
 export interface SpecTableProps extends Partial<ItemModel> {
   /** All goods at once, or the values that lead to one. */
   type?: 'table' | 'item';
-  specifictions?: SpecGroup[];
+  specifications?: SpecGroup[];
   /** The goods; what is chosen is written into them. */
   dataSource?: ItemModel[];
   defaultGoodsId?: number;
@@ -90,7 +90,7 @@ function Line({ title, children }: { title: string; children: ReactNode }) {
 
 /** Chooses among the goods of a product, how much of them and in which unit. */
 export function SpecTable(props: SpecTableProps) {
-  const { type = 'table', specifictions: groups = NONE, dataSource = NONE, defaultGoodsId = 0 } = props;
+  const { type = 'table', specifications: groups = NONE, dataSource = NONE, defaultGoodsId = 0 } = props;
   const { priceDigits = 2, quantityDigits = 0, multipleBuy = 0, onDataChange, onSpecChange, addScanty } = props;
   const keyOf = (goods: ItemModel) => props.goodsKey || goods.goodsKey;
   const enableZeroStockBuy = isOn(props.enableZeroStockBuy);

@@ -54,7 +54,7 @@ export function listBuying(options: Omit<ListCartOptions, 'buyer'> & { buyer: ()
           goodsKey,
           goodsModels,
           product: item,
-          specifictions: (answer.Specifiction ?? []) as unknown as SpecGroup[],
+          specifications: (answer.Specifiction ?? []) as unknown as SpecGroup[],
           isCanBuy,
           isShowBottom: goodsReader(goodsModels).allowBuy,
           priceDigits,

@@ -7,7 +7,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { Coupons, type CouponsProps } from './Coupons';
 
 /** A coupon as order confirmation offers it. */
-export interface PickerCoupon extends Omit<CouponsProps, 'isUseabled'> {
+export interface PickerCoupon extends Omit<CouponsProps, 'isUsable'> {
   id?: number;
   /** Usable on this order, where it also takes something off. */
   isShow?: boolean | number;
@@ -43,9 +43,7 @@ export function CouponPicker<T extends PickerCoupon>({ coupons, callback }: Coup
         ListEmptyComponent={<NoData text={usable ? '暂无可用优惠券' : '暂无不可用优惠券'} />}
         renderItem={({ item }) => {
           const { key: _, ...coupon } = item;
-          return (
-            <Coupons {...coupon} isUseabled={usable} onClickNavigate={usable ? () => callback(item) : undefined} />
-          );
+          return <Coupons {...coupon} isUsable={usable} onClickNavigate={usable ? () => callback(item) : undefined} />;
         }}
       />
     </View>

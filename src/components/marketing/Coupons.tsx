@@ -34,7 +34,7 @@ interface CouponFace {
 export interface CouponsProps extends CouponFace {
   /** "custom" is the card of the coupon centre. */
   mode?: string;
-  isUseabled?: Flag;
+  isUsable?: Flag;
   describes?: readonly CouponNote[];
   /** Offers the notes on use. */
   showDescribe?: Flag;
@@ -132,7 +132,7 @@ function NormalCoupon(props: CouponsProps) {
   const [notes, setNotes] = useState(props.describes ?? []);
   const [open, setOpen] = useState(false);
   const state = STATES[receiveStatus] ?? {};
-  const off = isOff(props.isUseabled);
+  const off = isOff(props.isUsable);
   const press =
     onClickNavigate || onBindClick
       ? () => {

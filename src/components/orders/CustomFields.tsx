@@ -19,7 +19,7 @@ import { UploadImager } from '@/kit/pictures/UploadImager';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { forms } from '@/services/orders/forms';
-import { type CustomizeField, Order } from '@/services/orders/placing';
+import { type CustomizeField, PlacingService } from '@/services/orders/placing';
 import {
   type CustomFieldEntry,
   type CustomForm,
@@ -69,7 +69,7 @@ export class CustomFields extends Part<Props, State> {
   }
 
   private initCustomizefields(done?: Done<unknown>) {
-    Order.getOrderCustomizefields(
+    PlacingService.getOrderCustomizefields(
       this.latest('fields', (ok, datas) => {
         this.loaded = ok;
         if (ok && datas?.length) {
@@ -144,7 +144,7 @@ export class CustomFields extends Part<Props, State> {
             maxCount={field.MaxCount || 1}
             idKey={`${key}_image`}
             selectImages={images}
-            onChooseImageCompeleted={(all) =>
+            onChooseImageCompleted={(all) =>
               this.change(key, { images: all, value: all.map(({ imageUrl }) => imageUrl).join(',') })
             }
           />

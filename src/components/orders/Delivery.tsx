@@ -8,8 +8,8 @@ import { reading } from '@/core/answer';
 import { NoData } from '@/kit/lists/NoData';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { pageStyles } from '@/kit/pageStyles';
-import { Authorize } from '@/services/account/authorize';
-import { AccountAddress, type AreaAddress, toAreaAddress } from '@/services/places/address';
+import { AuthorizeService } from '@/services/account/authorize';
+import { type AreaAddress, StoreAddressService, toAreaAddress } from '@/services/places/address';
 
 export interface DeliveryProps {
   /** The store whose addresses are listed; the logged-in one unless given. */
@@ -21,13 +21,13 @@ export interface DeliveryProps {
 
 /** Asks where to deliver: one of the store's addresses, or any area. The body of a sheet with a height of its own. */
 export function Delivery({
-  fkId = Authorize.getFKId(),
+  fkId = AuthorizeService.getFKId(),
   defaultAddressId = 0,
   chooseAddressBack,
   chooseAreaBack,
 }: DeliveryProps) {
   const addresses = useAsked<AreaAddress[]>((done) =>
-    AccountAddress.loadUserAddressList(
+    StoreAddressService.loadUserAddressList(
       { fkId },
       reading((rows) => rows.map(toAreaAddress), done),
     ),

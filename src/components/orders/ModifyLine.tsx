@@ -54,7 +54,7 @@ export function ModifyLine({ line, digits, change, onRemark, isSales, children }
     if (price === null) onBindGoodsPriceChange(Number(former.current) || 0);
     else former.current = price;
   };
-  const onNumChageEvent = (count: number) => change((now) => withQuantity(now, count));
+  const onNumChangeEvent = (count: number) => change((now) => withQuantity(now, count));
   const switchUnit = (name: string, rate: number) => {
     change((now) => ({ ...withQuantity(now, now.auxQty ?? 0, rate), auxUnit: name }));
     feedback.message('单位发生变化，请注意价格');
@@ -126,7 +126,7 @@ export function ModifyLine({ line, digits, change, onRemark, isSales, children }
           translated={auxRate}
           unit={auxUnit}
           quantityDigits={digits.quantityDigits}
-          onChange={({ value }) => onNumChageEvent(value)}
+          onChange={({ value }) => onNumChangeEvent(value)}
         />
         <UnitButton
           unit={unit}

@@ -45,7 +45,7 @@ interface OrderAuditDialogProps {
 function useShipping(orderId: number) {
   const [mode, setMode] = useState(MODES[0]);
   const redraw = useRedraw();
-  const [depots] = useState(() => askedBlock<DepotRow[]>((done) => AnnexService.getDepotist(user, done), redraw));
+  const [depots] = useState(() => askedBlock<DepotRow[]>((done) => AnnexService.getDepotList(user, done), redraw));
   const [depotId, setDepotId] = useState(0);
   const [times, setTimes] = useState<AgingProduct[]>([]);
   const [time, setTime] = useState<AgingProduct>();

@@ -67,7 +67,7 @@ export function PictureUpload({ maxCount, held, save, success, saved, failed }: 
         maxCount={maxCount}
         buttonStyle={styles.small}
         selectImages={images}
-        onChooseImageCompeleted={change}
+        onChooseImageCompleted={change}
       />
       {isSending ? <ActivityIndicator color={theme.primaryColor} /> : null}
       {images.length && !isSending ? (

@@ -80,7 +80,7 @@ export function buyerActions({ isOnTop, refresh, renew, deleted, submission, cha
       open('RetreatApply', { oddNumber: OddNumber, orderPrice: Payables, refresh });
     },
     rebuy: ({ Id }, end) =>
-      OrderService.aginBuy(Id, (ok, message) => {
+      OrderService.buyAgain(Id, (ok, message) => {
         if (!ok && !isLost(message)) {
           end(false, message);
           return void (message && Toast.error(message));

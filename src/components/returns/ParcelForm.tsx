@@ -8,7 +8,7 @@ import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow } from '@/kit/fields/InputRow';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
-import { AccountAddress, type AreaAddress, toAreaAddress } from '@/services/places/address';
+import { type AreaAddress, StoreAddressService, toAreaAddress } from '@/services/places/address';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** The parcel in which goods go back, or others come for them. */
@@ -54,7 +54,7 @@ export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: Parce
   useEffect(() => {
     let open = true;
     if (chooseAddress && !start.address) {
-      AccountAddress.getDefaultAddress((ok, row) => {
+      StoreAddressService.getDefaultAddress((ok, row) => {
         if (ok && open && !latest.current.address) change({ address: row ? toAreaAddress(row) : {} });
       });
     }

@@ -1,11 +1,11 @@
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import type { ShareTemplate } from '@/services/distribution/sharing';
 
 /** Who shares: customers that come through a link with this code are his. */
 export function referralCode(): string {
-  const { fkFlag, fkId, manager } = Authorize.getEntity();
+  const { fkFlag, fkId, manager } = AuthorizeService.getEntity();
   return [fkFlag, fkId, manager.ManagerId || fkId].join('_');
 }
 

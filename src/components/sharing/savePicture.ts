@@ -14,7 +14,7 @@ export async function takePhoto(view: RefObject<View | null>, ready?: Promise<un
     await ready;
     return view.current ? await captureView(view) : '';
   } catch (error) {
-    LoggerUtils.Write(String(error), 'photo');
+    LoggerUtils.write(String(error), 'photo');
     // Whoever has closed it waits for nothing.
     if (view.current) Toast.message(toldBy(error) || '图片生成失败', 2);
     return '';

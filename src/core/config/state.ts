@@ -11,7 +11,7 @@ export interface AppConfig {
   app_terminalId: string;
   app_domain: string;
   app_theme: string;
-  readed: boolean;
+  isRead: boolean;
 }
 
 /** A picture over the app's start, and the link that it opens. */
@@ -74,7 +74,7 @@ const defaults: AppConfig = {
   app_terminalId: '',
   app_domain: '',
   app_theme: 'default',
-  readed: false,
+  isRead: false,
 };
 
 /** Both configuration records; replaced as a whole, read at each use. */
@@ -105,6 +105,6 @@ export function readStartProperties(properties: Data): AppConfig {
     app_terminalId: text('terminal_id', ''),
     app_domain: text('app_domain', ''),
     app_theme: text('app_theme', defaults.app_theme),
-    readed: true,
+    isRead: true,
   };
 }

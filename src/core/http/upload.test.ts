@@ -8,7 +8,7 @@ import { joinPictures, storePictures } from './upload';
 
 const shown = vi.fn();
 const server = vi.fn();
-const upload = vi.spyOn(FileUtils, 'UploadFils');
+const upload = vi.spyOn(FileUtils, 'uploadFiles');
 const reply = (body: unknown, statusCode = 200) =>
   upload.mockResolvedValueOnce({ statusCode, body: typeof body === 'string' ? body : JSON.stringify(body) });
 

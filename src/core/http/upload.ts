@@ -88,7 +88,7 @@ async function sendFiles(module: string, files: string[]): Promise<UploadResult[
   const late = new Promise<never>((_, reject) => {
     timer = setTimeout(() => reject(new Error('网络超时')), TIME_OUT);
   });
-  const sent = FileUtils.UploadFils(`${ApiConfig.uploadDomain}/upload`, { module, album_id: '0', token }, files);
+  const sent = FileUtils.uploadFiles(`${ApiConfig.uploadDomain}/upload`, { module, album_id: '0', token }, files);
   const reply = await Promise.race([sent, late])
     .catch((error) => {
       throw new Error(`${FAILED}：${reasonOf(error)}`);
@@ -106,7 +106,7 @@ async function sendFiles(module: string, files: string[]): Promise<UploadResult[
 /** The file that an upload can read; nothing when the address leads nowhere. */
 async function resolveFile(address: string): Promise<string> {
   if (Platform.OS !== 'android') return address;
-  return FileUtils.StatFilePath(address).then(
+  return FileUtils.statFilePath(address).then(
     (file) => file.originalFilepath,
     () => '',
   );

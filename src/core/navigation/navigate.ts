@@ -70,7 +70,7 @@ export const NavigateHelper = {
   },
 
   /** The route beneath the one on top. */
-  forwardly: (): string => routeState.routes?.[depth() - 2]?.name ?? '',
+  beneath: (): string => routeState.routes?.[depth() - 2]?.name ?? '',
   currently: (): string => NavigateRouter.parseRouteName(routeState) ?? '',
   /** The screen on top, told from others of its route. */
   screen: (): string => routeState.routes?.[routeState.index ?? 0]?.key ?? '',

@@ -80,7 +80,7 @@ export function loadPageWidgets(
 }
 
 /** A page that the tenant wrote. */
-export function loadWebPag<T extends object = Data>(
+export function loadWebPage<T extends object = Data>(
   page: { fkId?: number; fkFlag?: number; pageId?: number },
   done: Done<T | null>,
 ): void {
@@ -126,7 +126,7 @@ export function loadFootbar(callback: (items: FootbarLink[]) => void): void {
 const noted =
   <T>(module: string, done?: Done<T>): Done<T> =>
   (...answer) => {
-    LoggerUtils.Console(answer[0] ? answer[1] : `failed:${answer[1]}`, module);
+    LoggerUtils.console(answer[0] ? answer[1] : `failed:${answer[1]}`, module);
     done?.(...answer);
   };
 

@@ -22,9 +22,9 @@ test('the loaded cart is kept on the phone until the account changes', () => {
     { ...goods, goodsId: 1, quantity: 2, translated: 6 },
     { ...goods, goodsId: 2, quantity: 3 },
   ]);
-  expect(ProductStorage.Reader()).toMatchObject({ '2_15_7': { quantity: 15 } });
+  expect(ProductStorage.kept()).toMatchObject({ '2_15_7': { quantity: 15 } });
   ProductStorage.clear();
-  expect([ProductStorage.products, ProductStorage.Reader()]).toEqual([{}, []]);
+  expect([ProductStorage.products, ProductStorage.kept()]).toEqual([{}, []]);
 });
 
 test('a goods at two prices is counted by its lines, until another device has changed them', () => {

@@ -195,7 +195,7 @@ export const ProductStorage = {
       const former = new Map(products.map((one) => [one.key, textOf(one)]));
       for (const goods of products.flatMap((one) => Object.values(one.goods))) take({ ...goods, quantity: 0 });
       for (const goods of cart) take(goods);
-      ProductStorage.Writer();
+      ProductStorage.keep();
       return Object.values(ProductStorage.products).filter((one) => textOf(one) !== (former.get(one.key) ?? ''));
     };
   },
@@ -232,7 +232,7 @@ export const ProductStorage = {
     product.quantity = sumOf(Object.values(product.goods));
     moment += 1;
     known.set(ids[3], { key, since: moment });
-    if (save) ProductStorage.Writer();
+    if (save) ProductStorage.keep();
   },
 
   getProduct: (productKey: string): Partial<ProductEntry> => ProductStorage.products[productKey] ?? {},
@@ -248,9 +248,9 @@ export const ProductStorage = {
   getGoodsByProduct: (product: Partial<ProductEntry>, goodsKey: string): Partial<GoodsEntry> =>
     product.goods?.[goodsKey] ?? {},
 
-  Writer: (): void => StorageUtils.setItem(KEY, ProductStorage.products, 0, 'json'),
+  keep: (): void => StorageUtils.setItem(KEY, ProductStorage.products, 0, 'json'),
   /** What was kept; the app itself asks the server anew. */
-  Reader: (): unknown => StorageUtils.getItem(KEY, 'json') ?? [],
+  kept: (): unknown => StorageUtils.getItem(KEY, 'json') ?? [],
 
   /** The next account has a cart of its own. */
   clear(): void {

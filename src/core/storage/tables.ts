@@ -3,7 +3,7 @@ import type { Data } from '../answer';
 import { formatJsonValue } from '../utils/records';
 
 export interface TableColumn {
-  filed: string;
+  field: string;
   type: string;
   isPrimary?: boolean;
 }
@@ -43,14 +43,14 @@ const NO_TABLE = '不存在的表名!';
 const MARK = '[#]';
 const OPERATORS = ['=', '!=', '<>', '<', '<=', '>', '>=', 'like'];
 
-const columns = (type: string, names: string): TableColumn[] => names.split(' ').map((filed) => ({ filed, type }));
+const columns = (type: string, names: string): TableColumn[] => names.split(' ').map((field) => ({ field, type }));
 const ints = (names: string) => columns('int', names);
 const texts = (names: string) => columns('string', names);
 
 function defineTables(): Record<string, TableConfig> {
   const tables: Record<string, TableConfig> = Object.create(null);
   const define = (name: string, model: Data, ...express: TableColumn[][]) => {
-    const id = { filed: 'Id', type: 'int', isPrimary: true };
+    const id = { field: 'Id', type: 'int', isPrimary: true };
     tables[name] = { dbId: 0, name, model: { id: 0, ...model }, express: [id, ...express.flat()] };
   };
   const entry = { key: '', value: '', module: '', expire: '' };
@@ -148,7 +148,7 @@ function columnType({ type, isPrimary }: TableColumn): string | undefined {
 const describeColumns = ({ express }: TableConfig) =>
   express.flatMap((column) => {
     const type = columnType(column);
-    return type ? [[column.filed, `${column.filed} ${type}`] as const] : [];
+    return type ? [[column.field, `${column.field} ${type}`] as const] : [];
   });
 
 /** "[#]", operator, "[#]", value: a value that is compared otherwise than with "=". */

@@ -105,7 +105,7 @@ export const getNowTime = (): string => formatDate(present(), DATE_TIME);
 export const getCurrentDate = (): string => formatDate(present(), DATE);
 export const getCurrentTime = (): string => formatDate(present(), DATE_TIME).slice(11);
 /** Now as 14 digits: a request or document number. */
-export const generateTimeReqestNumber = (): string => getNowTime().replace(/\D/g, '');
+export const generateTimeRequestNumber = (): string => getNowTime().replace(/\D/g, '');
 
 export function getNextDate(date: Moment, days: number): string {
   const next = new Date(readDate(date));

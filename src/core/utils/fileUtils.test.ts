@@ -26,7 +26,7 @@ test('progress is told in steps, and as 0 while the length is unknown', async ()
       return result;
     });
     const values: number[] = [];
-    await FileUtils.DownloadFile('http://a.cn/a.pdf', (step, value) => step === 'progress' && values.push(value));
+    await FileUtils.downloadFile('http://a.cn/a.pdf', (step, value) => step === 'progress' && values.push(value));
     return values;
   };
   const known = await told(100);
@@ -38,15 +38,15 @@ test('progress is told in steps, and as 0 while the length is unknown', async ()
 test('a picture counts as saved only once the album has it', async () => {
   vi.mocked(files.download).mockResolvedValueOnce(result);
   vi.mocked(album.saveToAlbum).mockRejectedValueOnce(new Error('no room'));
-  await expect(FileUtils.DownloadImage('http://a.cn/a.jpg')).rejects.toThrow('no room');
+  await expect(FileUtils.downloadImage('http://a.cn/a.jpg')).rejects.toThrow('no room');
 });
 
 test('files travel as file1, file2 ... in their order; none sends nothing', () => {
   vi.mocked(files.upload).mockResolvedValue({ statusCode: 200, body: '' });
-  void FileUtils.UploadFils('http://a.cn/upload', {}, ['file:///a/x.jpg', 'file:///b/y.png']);
+  void FileUtils.uploadFiles('http://a.cn/upload', {}, ['file:///a/x.jpg', 'file:///b/y.png']);
   expect(vi.mocked(files.upload).mock.calls[0][2]).toEqual([
     { field: 'file1', uri: 'file:///a/x.jpg', name: 'x.jpg', type: 'image/jpg' },
     { field: 'file2', uri: 'file:///b/y.png', name: 'y.png', type: 'image/png' },
   ]);
-  expect(FileUtils.UploadFils('http://a.cn/upload', {}, [])).toBeUndefined();
+  expect(FileUtils.uploadFiles('http://a.cn/upload', {}, [])).toBeUndefined();
 });

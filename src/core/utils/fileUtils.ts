@@ -42,7 +42,7 @@ export function downloadName(url: string): string {
 /** Moves files between the network, the app's folder and the album. */
 export const FileUtils = {
   /** Loads a picture and puts it into the album; done only when it lies there. */
-  DownloadImage(url: string): Promise<DownloadResult> | undefined {
+  downloadImage(url: string): Promise<DownloadResult> | undefined {
     if (!url) return undefined;
     return download(url, fileName('jpg')).then(async (result) => {
       await saveToAlbum(result.uri);
@@ -51,7 +51,7 @@ export const FileUtils = {
   },
 
   /** Loads a file into the app's folder; `keepFile` lets the user keep it elsewhere. */
-  DownloadFile(url: string, progress?: TransferProgress): Promise<DownloadResult> | undefined {
+  downloadFile(url: string, progress?: TransferProgress): Promise<DownloadResult> | undefined {
     if (!url) return undefined;
     let told = -1;
     progress?.('begin', 0);
@@ -63,7 +63,7 @@ export const FileUtils = {
     });
   },
 
-  UploadFils(url: string, headers: Record<string, string>, paths: string[]): Promise<UploadReply> | undefined {
+  uploadFiles(url: string, headers: Record<string, string>, paths: string[]): Promise<UploadReply> | undefined {
     if (!paths.length) return undefined;
     const parts = paths.map((uri, i) => ({
       field: `file${i + 1}`,
@@ -78,5 +78,5 @@ export const FileUtils = {
     });
   },
 
-  StatFilePath: (path: string): Promise<FileStatus> => fileStatus(path),
+  statFilePath: (path: string): Promise<FileStatus> => fileStatus(path),
 };

@@ -8,12 +8,12 @@ test('notes are taken in developer mode only, and never with secrets', () => {
   const shown = vi.fn();
   const insert = vi.spyOn(dblogger, 'insert').mockImplementation(() => {});
   setFeedback({ message: shown, error: shown });
-  LoggerUtils.Write('a');
+  LoggerUtils.write('a');
   expect([shown.mock.calls, insert.mock.calls]).toEqual([[], []]);
 
   flags.isDeveloper = true;
-  LoggerUtils.Write('a', 'm');
-  LoggerUtils.Write({ Id: 1, Password: 'geheim' });
+  LoggerUtils.write('a', 'm');
+  LoggerUtils.write({ Id: 1, Password: 'geheim' });
   expect(shown.mock.calls.map(([text]) => text)).toEqual(['[m]a', '[logger]{"Id":1,"Password":"…"}']);
   expect(JSON.stringify(insert.mock.calls)).not.toContain('geheim');
 });

@@ -12,17 +12,17 @@ const toText = (message: unknown, module: string) =>
 /** Notes for developers; in normal use nothing happens. */
 export const LoggerUtils = {
   /** Keeps the message in the local log and shows it. */
-  Write(message: unknown, module = 'logger'): void {
+  write(message: unknown, module = 'logger'): void {
     if (!isLogging()) return;
     const shown = withoutSecrets(message);
     dblogger.insert({ fkFlag: user.fkFlag, fkId: user.fkId, fkWay: 2, message: shown, module });
     feedback.message(toText(shown, module), 2);
   },
   /** Shows it only. Offered to pages still to come: no page of this app calls it. */
-  Alert(message: unknown, module = 'logger'): void {
+  alert(message: unknown, module = 'logger'): void {
     if (isLogging()) feedback.message(toText(withoutSecrets(message), module), 2);
   },
-  Console(message: unknown, module = 'logger'): void {
+  console(message: unknown, module = 'logger'): void {
     if (isLogging()) console.log(`[${module}]`, withoutSecrets(message));
   },
 };

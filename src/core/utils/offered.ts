@@ -114,7 +114,7 @@ export const StringExtensions = {
   trim: (text: string): string => text.trim(),
 };
 
-export const getBeforDateByDays = (days: number): string => getNextDate(present(), -days);
+export const getDateBeforeDays = (days: number): string => getNextDate(present(), -days);
 
 export const compareDateTime = (a: Moment, b: Moment): boolean => readDate(a) < readDate(b);
 

@@ -26,14 +26,14 @@ const ENTITIES = [
   ['\n', '<br/>'],
 ];
 
-export const html_encode = (text: Text): string =>
+export const encodeHtml = (text: Text): string =>
   ENTITIES.reduce((coded, [plain, entity]) => coded.replaceAll(plain, entity), text ?? '');
 
 /**
  * Since "&amp;" goes first, a doubly escaped reference ends as its character. `isShown` as HTML, a text keeps the tags of its
  * line breaks.
  */
-export const html_decode = (text: Text, isShown = false): string =>
+export const decodeHtml = (text: Text, isShown = false): string =>
   ENTITIES.slice(0, isShown ? -1 : undefined).reduce(
     (plain, [character, entity]) => plain.replaceAll(entity, character),
     text ?? '',

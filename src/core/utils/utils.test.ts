@@ -7,12 +7,12 @@ import { getImageUrl, thumbImage } from './images';
 import { formatFloat, isInteger, keepDecimal, toFloat, toInt } from './numbers';
 import { compare, toUrlParameter } from './records';
 import {
+  decodeHtml,
   deUnicode,
+  encodeHtml,
   format,
   getBackgroundImages,
   getUrlRelativePath,
-  html_decode,
-  html_encode,
   urlDecodeComponent,
 } from './text';
 
@@ -99,9 +99,9 @@ describe('texts', () => {
 
   test('HTML and character references', () => {
     const text = `a & <b> "c" 'd'\n`;
-    expect(html_decode(html_encode(text))).toBe(text);
-    expect(html_decode('&amp;lt;')).toBe('<');
-    expect(html_decode('a&lt;br/&gt;&gt;', true)).toBe('a<br/>>');
+    expect(decodeHtml(encodeHtml(text))).toBe(text);
+    expect(decodeHtml('&amp;lt;')).toBe('<');
+    expect(decodeHtml('a&lt;br/&gt;&gt;', true)).toBe('a<br/>>');
     expect(deUnicode('\\u4e2d&#x6587;&#128512;')).toBe('中文😀');
   });
 

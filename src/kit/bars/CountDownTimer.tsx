@@ -8,7 +8,7 @@ import { TimeBoxes } from './TimeBoxes';
 export interface CountDownTimerProps {
   millisUntilFinished?: number;
   /** {0} days, {1} hours, {2} minutes, {3} seconds. */
-  template_str?: string;
+  templateText?: string;
   /** One line of text, or each part in a box. */
   type?: 'normal' | 'single';
   /** The colour of the line of text. */
@@ -30,7 +30,7 @@ const partsOf = (seconds: number): string[] => [
 
 export function CountDownTimer({
   millisUntilFinished = 0,
-  template_str,
+  templateText,
   type = 'normal',
   tone = 'white',
   refreshData,
@@ -73,7 +73,7 @@ export function CountDownTimer({
         size="xs"
         number
         role="timer"
-        text={format(template_str || '请在{0}天{1}:{2}:{3}之内完成支付', ...parts)}
+        text={format(templateText || '请在{0}天{1}:{2}:{3}之内完成支付', ...parts)}
       />
     );
   }

@@ -43,7 +43,7 @@ interface State {
   /** The code button's state; the page enables it once a code may be asked for. */
   disabled: boolean;
   notifyTime?: number;
-  psdOpen: boolean;
+  showsPassword: boolean;
 }
 
 /** Asks the server for a code; `done` runs only when it was sent. */
@@ -62,7 +62,7 @@ const SECONDS = 60;
 
 /** One row of the login and registration forms. */
 export class AInput extends Component<AInputProps, State> {
-  override state: State = { codeBase64: '', msg: GET_CODE, disabled: true, psdOpen: false };
+  override state: State = { codeBase64: '', msg: GET_CODE, disabled: true, showsPassword: false };
   /** Set by the page: how this row gets its code. */
   bindCallBack?: CodeRequest;
   private field = createRef<TextInput>();
@@ -84,7 +84,7 @@ export class AInput extends Component<AInputProps, State> {
     this.field.current?.focus();
   }
 
-  change = () => this.setState(({ psdOpen }) => ({ psdOpen: !psdOpen }));
+  change = () => this.setState(({ showsPassword }) => ({ showsPassword: !showsPassword }));
 
   bindPicVerifyCode = () => {
     this.bindCallBack?.((answer) => {
@@ -114,12 +114,12 @@ export class AInput extends Component<AInputProps, State> {
   };
 
   private renderExtra() {
-    const { codeBase64, msg, disabled, psdOpen } = this.state;
+    const { codeBase64, msg, disabled, showsPassword } = this.state;
     switch (this.props.type) {
       case 'psd':
         return (
-          <Touch aria-label={psdOpen ? '隐藏密码' : '显示密码'} onPress={this.change} style={styles.eye}>
-            <Icon icon="eye" iconActive="eye_close" checked={!psdOpen} size={20} />
+          <Touch aria-label={showsPassword ? '隐藏密码' : '显示密码'} onPress={this.change} style={styles.eye}>
+            <Icon icon="eye" iconActive="eye_close" checked={!showsPassword} size={20} />
           </Touch>
         );
       case 'authImg':
@@ -148,7 +148,7 @@ export class AInput extends Component<AInputProps, State> {
           {...others}
           ref={this.field}
           name={name}
-          secureTextEntry={type === 'psd' && !this.state.psdOpen}
+          secureTextEntry={type === 'psd' && !this.state.showsPassword}
           autoCapitalize="none"
           autoCorrect={false}
           onChange={(event) => onBindInputChange?.({ value: event.text, name, event })}

@@ -63,7 +63,7 @@ export const TextRow = ({ title, required, isLast, ...text }: TextRowProps) => (
   </View>
 );
 
-interface PicturesRowProps extends RowProps, Omit<UploadImagerProps, 'onChooseImageCompeleted' | 'selectImages'> {
+interface PicturesRowProps extends RowProps, Omit<UploadImagerProps, 'onChooseImageCompleted' | 'selectImages'> {
   images: readonly SelectImage[];
   onChange: (images: SelectImage[]) => void;
 }
@@ -80,7 +80,7 @@ export const PicturesRow = ({ title, required, isLast, images, onChange, ...grid
       buttonText="添加图片"
       {...grid}
       selectImages={images}
-      onChooseImageCompeleted={onChange}
+      onChooseImageCompleted={onChange}
     />
   </View>
 );

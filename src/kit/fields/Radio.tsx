@@ -38,9 +38,9 @@ export interface RadioProps {
   activeTxtColor?: string;
   noneColor?: string;
   /** Pictures in place of the marks: chosen, free, disabled. */
-  seledImg?: ImageSourcePropType;
-  selImg?: ImageSourcePropType;
-  selnoneImg?: ImageSourcePropType;
+  onImage?: ImageSourcePropType;
+  offImage?: ImageSourcePropType;
+  disabledImage?: ImageSourcePropType;
   rowHeight?: number;
 }
 
@@ -71,7 +71,7 @@ export function Radio(props: RadioProps) {
     <View role="radiogroup" style={isPeer && styles.row}>
       {choicesOf(props).map(({ value, label, disabled }) => {
         const on = String(value) === String(chosen);
-        const picture = on ? props.seledImg : disabled ? props.selnoneImg : props.selImg;
+        const picture = on ? props.onImage : disabled ? props.disabledImage : props.offImage;
         const tint = on ? theme.radioCheckedTintColor : theme.radioUncheckedTintColor;
         return (
           <Touch

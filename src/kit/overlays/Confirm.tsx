@@ -17,11 +17,11 @@ export interface ConfirmButton {
 
 export interface ConfirmOptions extends Omit<OverlayViewProps, 'children'> {
   title?: string;
-  discrib?: string;
+  description?: string;
   button?: ConfirmButton[];
   contStyle?: StyleProp<ViewStyle>;
   titleStyle?: StyleProp<TextStyle>;
-  discribStyle?: StyleProp<TextStyle>;
+  descriptionStyle?: StyleProp<TextStyle>;
 }
 
 const isMain = ({ type }: ConfirmButton) => type === 'sure';
@@ -32,16 +32,24 @@ const mainLast = (buttons: readonly ConfirmButton[]) => [
   ...buttons.filter(isMain),
 ];
 
-function ConfirmView({ title, discrib, button, contStyle, titleStyle, discribStyle, ...overlay }: ConfirmOptions) {
+function ConfirmView({
+  title,
+  description,
+  button,
+  contStyle,
+  titleStyle,
+  descriptionStyle,
+  ...overlay
+}: ConfirmOptions) {
   // A question stays until it is answered; leaving it with the back key or Escape is the answer that stays, or the only one.
   const cancel = button?.find(({ stays }) => stays) ?? (button?.length === 1 ? button[0] : undefined);
   return (
     <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => cancel?.onPress?.()} {...overlay}>
       <View role="alertdialog" aria-modal aria-label={title} style={[styles.box, contStyle]}>
         {title ? <Label size="xl" bold style={[styles.title, titleStyle]} text={title} /> : null}
-        {discrib ? (
+        {description ? (
           <ScrollView style={styles.text}>
-            <Label style={discribStyle} text={discrib} />
+            <Label style={descriptionStyle} text={description} />
           </ScrollView>
         ) : null}
         {button?.length ? (

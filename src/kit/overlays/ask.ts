@@ -15,7 +15,7 @@ export function ask({ title, text, buttons = [{ text: '确定', main: true }] }:
   const staying = stayingOf(buttons);
   const key = Confirm.show({
     title,
-    discrib: text,
+    description: text,
     ...(staying && { onCloseRequest: () => answer(staying) }),
     onDisappearCompleted: () => !isAnswered && staying?.press?.(),
     button: buttons.map((button) => ({

@@ -27,14 +27,14 @@ export const overlayStyles = sheetOnUse(() => {
     activeMenuItem: { ...lineBelow, flexDirection: 'row', alignItems: 'center', minHeight: theme.touchSize },
     activeMenuItemLast: { borderBottomWidth: 0 },
     // code card
-    ewmShadow: {
+    codeShadow: {
       alignItems: 'center',
       gap: 12,
       padding: 20,
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,
     },
-    ewmShadowImg: { width: half, height: half },
-    ewmShadowTxtCont: { width: half },
+    codeShadowImage: { width: half, height: half },
+    codeShadowText: { width: half },
   });
 });

@@ -32,13 +32,13 @@ interface State {
 
 function alert(text: string): void {
   const button = [{ text: '确定', type: 'sure', onPress: () => Confirm.hide(key) }];
-  const key = Confirm.show({ title: '提示', discrib: text, button });
+  const key = Confirm.show({ title: '提示', description: text, button });
 }
 
 async function save(url: string): Promise<void> {
   if (!url) return alert('很抱歉，此图片无法下载至相册!');
   try {
-    await FileUtils.DownloadImage(url);
+    await FileUtils.downloadImage(url);
     alert('图片保存相册成功!');
   } catch (error) {
     alert(`图片保存相册失败!${toldBy(error)}`);

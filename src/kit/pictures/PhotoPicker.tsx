@@ -26,7 +26,7 @@ export interface PhotoPickerProps extends AddButtonLook {
   isBase64?: Flag;
   /** "camera" opens the camera at once, anything else the gallery. */
   buttonType?: string;
-  onChooseImageCompeleted?: (pictures: PictureRecord[]) => void;
+  onChooseImageCompleted?: (pictures: PictureRecord[]) => void;
 }
 
 /** A button that asks the user for pictures. */
@@ -38,7 +38,7 @@ export function PhotoPicker(props: PhotoPickerProps) {
     const picked = await picking.catch(() => []);
     if (!picked.length) return;
     const enableBase64 = isOn(props.isBase64);
-    props.onChooseImageCompeleted?.(
+    props.onChooseImageCompleted?.(
       picked.map((file, i) => ({ ...file, enableBase64, pickType: 'image', idKey: `${idKey}_${i + alreadyCount}` })),
     );
   };

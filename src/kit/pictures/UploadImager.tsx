@@ -15,7 +15,7 @@ export interface UploadImagerProps extends AddButtonLook {
   buttonType?: string;
   isBase64?: Flag;
   /** Hears the whole list after every change, always a new one. */
-  onChooseImageCompeleted?: (images: SelectImage[]) => void;
+  onChooseImageCompleted?: (images: SelectImage[]) => void;
 }
 
 /** The pictures of a form, with a button for more while there is room. */
@@ -31,7 +31,7 @@ export function UploadImager(props: UploadImagerProps) {
   const change = (changed: SelectImage[]) => {
     latest.current = changed;
     setOwn(changed);
-    props.onChooseImageCompeleted?.(changed);
+    props.onChooseImageCompleted?.(changed);
   };
   const add = (records: PictureRecord[]) => {
     if (latest.current.length + records.length > maxCount) {
@@ -65,7 +65,7 @@ export function UploadImager(props: UploadImagerProps) {
           buttonStyle={props.buttonStyle}
           iconStyle={props.iconStyle}
           textStyle={props.textStyle}
-          onChooseImageCompeleted={add}
+          onChooseImageCompleted={add}
         />
       )}
     </View>

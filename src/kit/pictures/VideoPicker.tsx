@@ -19,18 +19,18 @@ export interface VideoRecord extends PickedFile {
 }
 
 export interface VideoPickerProps extends AddButtonLook {
-  onChooseVideoCompeleted?: (videos: VideoRecord[]) => void;
+  onChooseVideoCompleted?: (videos: VideoRecord[]) => void;
 }
 
 /** One video with a cover picture. */
-export function VideoPicker({ onChooseVideoCompeleted, ...look }: VideoPickerProps) {
+export function VideoPicker({ onChooseVideoCompleted, ...look }: VideoPickerProps) {
   const [videos, setVideos] = useState<VideoRecord[]>([]);
   const [video] = videos;
   const menu = useRef<AlertSelected>(null);
 
   const hold = (list: VideoRecord[]) => {
     setVideos(list);
-    onChooseVideoCompeleted?.(list);
+    onChooseVideoCompleted?.(list);
   };
   const add = async (picking: Promise<PickedFile[]>) => {
     const picked = await picking.catch(() => []);

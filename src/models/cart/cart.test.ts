@@ -49,10 +49,10 @@ describe('a goods sold in boxes, with a promotion', () => {
   it('costs what ladder and promotion say, and is ordered in pieces', () => {
     const { sources, checkIds } = parse(rule([boxes(1, 5)]));
     cart.parsePromotion(sources, { '2_3': [promotion] });
-    expect(cart.caculate(sources, checkIds)).toMatchObject({ money: 50, prices: 50, discount: 0, quantity: 5 });
+    expect(cart.calculate(sources, checkIds)).toMatchObject({ money: 50, prices: 50, discount: 0, quantity: 5 });
 
     cart.updateCartCount({ cartId: 1, num: 15 }, sources, (_ok, _tree, row) => expect(row.salesPrice).toBe(9));
-    expect(cart.caculate(sources, checkIds)).toMatchObject({ money: 125, prices: 135, discount: 10, allCheck: true });
+    expect(cart.calculate(sources, checkIds)).toMatchObject({ money: 125, prices: 135, discount: 10, allCheck: true });
     expect(rows(sources)[0]).toMatchObject({ marketText: '单品金额满200元，立减30元', marketDifference: 65 });
 
     cart.submitOrder(sources, checkIds, (...answer) => {
@@ -116,14 +116,14 @@ describe('checking', () => {
   it('counts for "all" only what can be bought', () => {
     const parsed = parse(rule([goods(1), goods(2, { Shelved: 0 }), goods(3)]));
     expect(parsed.allCheck).toBe(true);
-    expect(cart.caculate(parsed.sources, parsed.checkIds)).toMatchObject({ allCheck: true, money: 20, cartCount: 3 });
-    expect(cart.caculate(parsed.sources, { 1: true })).toMatchObject({ allCheck: false, money: 10 });
+    expect(cart.calculate(parsed.sources, parsed.checkIds)).toMatchObject({ allCheck: true, money: 20, cartCount: 3 });
+    expect(cart.calculate(parsed.sources, { 1: true })).toMatchObject({ allCheck: false, money: 10 });
 
     cart.selectAllStatus(parsed.sources, 0, false, (_tree, map, changed) => {
       expect([checked(map), changed]).toEqual([[], [1, 3]]);
     });
     cart.selectAllStatus(parsed.sources, 3, true, (_tree, map) => expect(checked(map)).toEqual(['1', '3']));
-    expect(cart.caculate([], {}).allCheck).toBe(false);
+    expect(cart.calculate([], {}).allCheck).toBe(false);
   });
 
   it('checks a package as a whole and sells it in sets, whatever its goods cost and need elsewhere', () => {
@@ -131,15 +131,15 @@ describe('checking', () => {
     const of = (Multiple: number) => rule([goods(1, packed)], { RuleId: 8, RuleType: 5, Multiple });
     // A promotion may have the same number.
     const { sources, checkIds } = parse(of(3), rule([goods(2, { IsChecked: 0 })], { RuleId: 8 }));
-    expect(cart.caculate(sources, checkIds).money).toBe(0);
+    expect(cart.calculate(sources, checkIds).money).toBe(0);
     cart.selectPackageStatus(sources, 8, true, checkIds, () => {});
-    expect(cart.caculate(sources, checkIds)).toMatchObject({ money: 60, prices: 60, quantity: 6 });
+    expect(cart.calculate(sources, checkIds)).toMatchObject({ money: 60, prices: 60, quantity: 6 });
     expect(cart.decorateOrderData(sources, checkIds).message).toContain('<Quantity>2</Quantity>');
-    expect(cart.caculate(parse(of(0)).sources, { 1: true }).money).toBe(20);
+    expect(cart.calculate(parse(of(0)).sources, { 1: true }).money).toBe(20);
   });
 });
 
-describe('caculate', () => {
+describe('calculate', () => {
   it.each([
     ['rounds money up', { SalesPrice: 3.34, Quantity: 1.1 }, { money: 3.68, integral: 0 }],
     ['rounds the sum, not the price', { SalesPrice: 0.125, Quantity: 100 }, { money: 12.5, integral: 0 }],
@@ -148,7 +148,7 @@ describe('caculate', () => {
     ['takes money where points are deducted', { SaleMode: 1, IsDeduction: 1 }, { money: 10, integral: 0 }],
   ])('%s', (_name, more, totals) => {
     const { sources, checkIds } = parse(rule([goods(1, more)]));
-    expect(cart.caculate(sources, checkIds)).toMatchObject(totals);
+    expect(cart.calculate(sources, checkIds)).toMatchObject(totals);
   });
 
   it.each([
@@ -160,14 +160,14 @@ describe('caculate', () => {
       rule([goods(2, { GoodsId: 101, Quantity: 10 })]),
     );
     cart.parsePromotion(sources, { '2_3': [promotion] });
-    expect(cart.caculate(sources, checkIds)).toMatchObject({ discount: 10 });
+    expect(cart.calculate(sources, checkIds)).toMatchObject({ discount: 10 });
   });
 
   it('counts what is missing to a promotion of several goods in the unit that it names', () => {
     const { sources, checkIds } = parse(rule([boxes(1, 5), boxes(2, 4)], { RuleId: 9, RuleType: 2 }));
     const PromotLadder = [{ MinimumValue: 10, DiscountValue: 0.9, Translated: 12 }];
     cart.parsePromotion(sources, { any: [{ ...promotion, PromotionType: 2, DiscountMode: 5, PromotLadder }] });
-    cart.caculate(sources, checkIds);
+    cart.calculate(sources, checkIds);
     expect(sources[0].data[0]).toMatchObject({ text: '商品组合数量满10，打9折', difference: 1, type: 1 });
   });
 
@@ -177,7 +177,7 @@ describe('caculate', () => {
       rule([goods(3)], { RuleId: 10 }),
     );
     cart.parsePromotion(sources, { any: [{ ...promotion, PromotionType: 2 }] });
-    expect(cart.caculate(sources, checkIds)).toMatchObject({ money: 110, discount: 10 });
+    expect(cart.calculate(sources, checkIds)).toMatchObject({ money: 110, discount: 10 });
     const [group, bare] = sources[0].data;
     expect(group).toMatchObject({ text: '商品组合金额满200元，立减30元', difference: 90, linkText: '去凑单' });
     expect(bare).toMatchObject({ name: '', text: '', linkText: '再逛逛' });

@@ -1,4 +1,4 @@
-import { caculatePromotion, parseSinglePromotion } from '@/models/marketing/promotion';
+import { calculatePromotion, parseSinglePromotion } from '@/models/marketing/promotion';
 import { decorateOrderData, submitOrder } from '@/models/orders/cartOrder';
 import { parseCoupons, parseGifts, parsePromotion } from './bind';
 import { displayPrice, loadPrice, parsePriceRules } from './ladder';
@@ -16,9 +16,9 @@ import {
   removePickCart,
 } from './pickingEdit';
 import { bindPriceRules, parseCartList } from './pickingRows';
-import { changeCartUnit, judge_quantity, toResult, updateCartCount } from './quantity';
+import { changeCartUnit, judgeQuantity, toResult, updateCartCount } from './quantity';
 import { getCheckeds, getIds, getItem, getProduct, removeCart, selectAllStatus, selectPackageStatus } from './select';
-import { caculate } from './totals';
+import { calculate } from './totals';
 import { parseList } from './tree';
 
 /** The store's cart: the caller keeps the tree and the check map, and every operation works on them. */
@@ -27,7 +27,7 @@ export const cart = {
   parseCoupons,
   parseGifts,
   parsePromotion,
-  caculate,
+  calculate,
   getIds,
   getItem,
   getProduct,
@@ -36,7 +36,7 @@ export const cart = {
   selectPackageStatus,
   updateCartCount,
   changeCartUnit,
-  judge_quantity,
+  judgeQuantity,
   removeCart,
   decorateOrderData,
   submitOrder,
@@ -45,7 +45,7 @@ export const cart = {
   displayPrice,
   parsePriceRules,
   parseSinglePromotion,
-  caculatePromotion,
+  calculatePromotion,
 };
 
 /** The cart that staff fill for a customer: the page keeps its rules and summary, and every function works on them. */

@@ -1,7 +1,7 @@
 import { toFloat } from '@/core/utils/numbers';
 import { list, num, text } from '@/core/utils/read';
 import { type LadderRule, unitLadder } from '@/models/goods/prices';
-import { caculatePromotion, type PromotionData, type PromotionRecord } from '@/models/marketing/promotion';
+import { calculatePromotion, type PromotionData, type PromotionRecord } from '@/models/marketing/promotion';
 import { type CartOptions, ladderTexts, loadPrice } from './ladder';
 import {
   CartDiscount,
@@ -17,13 +17,13 @@ import {
 } from './records';
 import type { MarketLabel } from './tree';
 
-/** What a bound promotion gives; `discountdDifference` is missing to its next ladder. */
+/** What a bound promotion gives; `discountDifference` is missing to its next ladder. */
 interface Promoted {
   promotion?: PromotionRecord;
   discountMoney: number;
   discountName?: string;
   discountText?: string;
-  discountdDifference?: number;
+  discountDifference?: number;
   /** 1: the difference is a quantity. */
   marketType?: number;
 }
@@ -87,9 +87,9 @@ export const isGroup = (rule: ServerRule): boolean => num(rule.RuleType) === Rul
 const sum = (a: number, b: number) => toFloat(a + b, 6);
 
 function promote(target: Promoted, data: PromotionData & { price: number }): void {
-  const result = caculatePromotion(target.promotion, data);
+  const result = calculatePromotion(target.promotion, data);
   target.discountMoney = toFloat(Math.max(0, data.price - result.money), 4);
-  target.discountdDifference = result.difference;
+  target.discountDifference = result.difference;
   target.discountName = result.name;
   target.discountText = result.detail;
   target.marketType = result.dataType;
@@ -249,6 +249,6 @@ export function parseCartList(sellers?: ServerSeller[] | null, options: CartOpti
       .filter((row) => row.showStatus === RowStatus.Normal && !isDiscounted(row.DiscountType))
       .map((row) => row.GoodsId),
     allCheck: allChecked(sources),
-    caculate: summarise(sources),
+    calculate: summarise(sources),
   };
 }

@@ -27,7 +27,7 @@ function setQuantity(goods: CartGoods, quantity: number): void {
 }
 
 /** Checks a count in the chosen unit against limits and stock; a refused one leaves the nearest allowed count. */
-export function judge_quantity(goods: CartGoods, quantity: number, zeroStockBuy = 0): CartResult {
+export function judgeQuantity(goods: CartGoods, quantity: number, zeroStockBuy = 0): CartResult {
   const { auxRate, buyLowerLimit, buyUpperLimit } = goods;
   const stock = Math.max(0, goods.stock);
   let count = quantity;
@@ -56,7 +56,7 @@ export function updateCartCount(
   if (!match) return feedback.message('未找到对应商品信息或商品数量为0');
   const { goods } = match;
   if (goods.showStatus === RowStatus.Hidden) return;
-  const judged = judge_quantity(goods, quantity, goods.zeroStockBuy);
+  const judged = judgeQuantity(goods, quantity, goods.zeroStockBuy);
   if (!judged.success) return feedback.message(judged.message);
   setQuantity(goods, quantity);
   callback?.(true, tree, goods);
@@ -75,5 +75,5 @@ export function changeCartUnit(goods: CartGoods, unit: AuxiliaryUnit, options?: 
   Object.assign(goods, { priceRules, auxRate: rate, translated: rate, auxUnit: name, unit: name });
   goods.ladders = parsePriceRules(goods, options);
   displayPrice(goods);
-  return judge_quantity(goods, goods.quantity, goods.zeroStockBuy);
+  return judgeQuantity(goods, goods.quantity, goods.zeroStockBuy);
 }

@@ -1,5 +1,5 @@
 import { toFloat } from '@/core/utils/numbers';
-import { caculatePromotion } from '@/models/marketing/promotion';
+import { calculatePromotion } from '@/models/marketing/promotion';
 import { loadPrice } from './ladder';
 import { RowStatus, RuleType } from './records';
 import type { CartGoods, CartRule, CartSeller, CheckMap } from './tree';
@@ -42,7 +42,7 @@ function line(goods: CartGoods) {
   if (goods.Promotion && Number(goods.Promotion.Id) > 0) {
     const { quantity: count, auxRate } = goods;
     const data = { price: amount, originalPrice: amount, quantity: count, auxQuantity, auxRate };
-    const result = caculatePromotion(goods.Promotion, data);
+    const result = calculatePromotion(goods.Promotion, data);
     left = result.money;
     goods.marketType = result.dataType;
     goods.marketText = result.detail;
@@ -68,7 +68,7 @@ function applyRule(rule: CartRule): void {
   }
   const { money, auxQuantity } = rule;
   const data = { price: money, originalPrice: money, quantity: auxQuantity, auxQuantity };
-  const result = caculatePromotion(rule.source, data);
+  const result = calculatePromotion(rule.source, data);
   // Its goods may have had their own.
   rule.discount = sum(rule.discount, toFloat(Math.max(0, money - result.money), 4));
   rule.money = result.money;
@@ -80,7 +80,7 @@ function applyRule(rule: CartRule): void {
 }
 
 /** Computes what the checked goods cost, and writes the totals of every seller, rule and goods into the tree. */
-export function caculate(tree: CartSeller[], checkIds: CheckMap): CartTotals {
+export function calculate(tree: CartSeller[], checkIds: CheckMap): CartTotals {
   const totals: CartTotals = { source: tree, allCheck: true, cartCount: 0, ...clear };
   for (const seller of tree) {
     Object.assign(seller, clear, { checkStatus: true });

@@ -24,7 +24,7 @@ function toPromotion(from: Data) {
     fkFlag: num(from.FKFlag) || 2,
     type: rule.title,
     name: text(from.Name),
-    discrib: rule.items,
+    description: rule.items,
     time: validity(from),
   };
 }
@@ -95,7 +95,7 @@ export function toInteractionModel(post: object) {
     isAuthority: num(from.IsAuthority) === 1,
     isSign: num(from.IsSign) === 1,
     isOnTop: num(from.OnTop) === 1,
-    isOffcial: num(from.Offcial) === 1,
+    isOfficial: num(from.Offcial) === 1,
     companyName: text(from.CompanyName),
   };
 }

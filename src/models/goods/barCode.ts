@@ -47,7 +47,7 @@ function toProduct(from: Data) {
     unit,
     auxiliaryUnits,
     auxiliaryUnitsText: parseAuxiliaryUnits(auxiliaryUnits, unit),
-    specifictions: list(from.Specifiction),
+    specifications: list(from.Specifiction),
     minPrice: num(from.MinSalesPrice),
     minIntegral: num(from.MinSalesIntegral),
     maxPrice: num(from.MaxSalesPrice),
@@ -140,8 +140,8 @@ export function toBarCodeModels(products: unknown, code: string, options: ItemOp
     const product = toProduct(from);
     const scanned = code ? product.auxiliaryUnits.find((unit) => text(unit.BarCode) === code) : undefined;
     product.goods = list(from.Goods).map((goods) => toScannedGoods(from, product, goods, scanned, options));
-    product.selectGoodsId = product.specifictions.length
-      ? getSelectGoodsId(product.specifictions)
+    product.selectGoodsId = product.specifications.length
+      ? getSelectGoodsId(product.specifications)
       : (product.goods[0]?.goodsId ?? 0);
     return product;
   });

@@ -80,7 +80,7 @@ export interface DetailProductModel extends DisplayPrices, Priced {
   displayTags: string[];
   /** The goods as first told, without prices and stock. */
   goods: Data[];
-  specifictions: SpecGroup[];
+  specifications: SpecGroup[];
   params: ParamGroup[];
   extends: NamedValue[];
   annexs: Annex[];
@@ -161,7 +161,7 @@ export const emptyProduct = (): DetailProductModel => ({
   videoUrl: '',
   displayTags: [],
   goods: [],
-  specifictions: [],
+  specifications: [],
   params: [],
   extends: [],
   annexs: [],
@@ -308,7 +308,7 @@ export function toProductModel(pageType: ItemDiscount, source: unknown): DetailP
       .map((tag) => text(tag.TagName))
       .filter(Boolean),
     goods: list(content('Goods')),
-    specifictions: list<SpecGroup>(content('Specifictions')),
+    specifications: list<SpecGroup>(content('Specifictions')),
     params: list<ParamGroup>(content('Params')),
     extends: list<NamedValue>(content('Extends')),
     minPrice: common.price,

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { caculatePromotion, parseSinglePromotion } from './promotion';
+import { calculatePromotion, parseSinglePromotion } from './promotion';
 
 const off = (DiscountMode: number, ...rows: [number, number][]) => ({
   Id: 1,
@@ -18,7 +18,7 @@ const boxes = {
   ],
 };
 
-describe('caculatePromotion', () => {
+describe('calculatePromotion', () => {
   it.each([
     ['below the first step', steps, { price: 50 }, 50, '单品金额满100元，立减10元', 50],
     ['between the steps', steps, { price: 150 }, 140, '单品金额满200元，立减30元', 50],
@@ -46,12 +46,12 @@ describe('caculatePromotion', () => {
     ],
     ['not without steps', off(1), { price: 50 }, 50, '', 0],
   ])('gives its discount %s', (_name, promotion, data, money, detail, difference) => {
-    expect(caculatePromotion(promotion, data)).toMatchObject({ money, detail, difference });
+    expect(calculatePromotion(promotion, data)).toMatchObject({ money, detail, difference });
   });
 
   it('gives gifts without changing the money', () => {
     const ladder = { MinimumValue: 5, Gifts: [{}], GiftType: 1, GiftsNum: 2, GiftsUnit: '件', FreeFreight: 1 };
-    const result = caculatePromotion({ DiscountMode: 6, PromotLadder: [ladder] }, { price: 30, auxQuantity: 6 });
+    const result = calculatePromotion({ DiscountMode: 6, PromotLadder: [ladder] }, { price: 30, auxQuantity: 6 });
     expect(result).toMatchObject({ money: 30, name: '满赠', detail: '商品组合数量满5，送本品2件，免邮', dataType: 1 });
   });
 });

@@ -97,7 +97,7 @@ export function parseSinglePromotion(
 }
 
 /** Applies a promotion: the money that remains, and the ladder to advertise. */
-export function caculatePromotion(promotion?: PromotionRecord | null, data?: PromotionData | null): PromotionResult {
+export function calculatePromotion(promotion?: PromotionRecord | null, data?: PromotionData | null): PromotionResult {
   const price = num(data?.price);
   const result: PromotionResult = {
     price,

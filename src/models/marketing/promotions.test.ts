@@ -69,6 +69,6 @@ test('a post with pictures and a promotion', () => {
   const post = { Image: 'a.png,b.png', Promotions: [{ DiscountMode: 2, PromotLadder: [row(50, 0.9)] }], Offcial: 2 };
   const model = toInteractionModel(post);
   expect(model.images.map((path) => path.slice(-5))).toEqual(['a.png', 'b.png']);
-  expect(model.promote[0]).toMatchObject({ type: '打折', discrib: ['商品组合金额满50元，打9折'] });
-  expect(model).toMatchObject({ isOffcial: false, video: '', headerSrc: '' });
+  expect(model.promote[0]).toMatchObject({ type: '打折', description: ['商品组合金额满50元，打9折'] });
+  expect(model).toMatchObject({ isOfficial: false, video: '', headerSrc: '' });
 });

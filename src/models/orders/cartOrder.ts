@@ -1,7 +1,7 @@
 import { feedback } from '@/core/feedback';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
-import { type CartResult, judge_quantity, toResult } from '@/models/cart/quantity';
+import { type CartResult, judgeQuantity, toResult } from '@/models/cart/quantity';
 import type { CartDiscount } from '@/models/cart/records';
 import { allGoods } from '@/models/cart/select';
 import type { CartSeller, CheckMap } from '@/models/cart/tree';
@@ -65,7 +65,7 @@ export function decorateOrderData(tree: CartSeller[], checkIds: CheckMap): CartR
   let message = '';
   for (const { rule, goods } of allGoods(tree)) {
     if (checkIds[goods.id] !== true) continue;
-    const judged = judge_quantity(goods, goods.quantity, goods.zeroStockBuy);
+    const judged = judgeQuantity(goods, goods.quantity, goods.zeroStockBuy);
     if (!judged.success) return toResult(false, judged.message);
     const { sellerId, productId, goodsId, auxRate, quantity } = goods;
     items.push({ seller: goods.sellerFlag, sellerId, productId, goodsId, translated: auxRate, quantity });

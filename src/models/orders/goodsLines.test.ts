@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import {
   addGoods,
   amountsOf,
-  caculateProductAmount,
+  calculateProductAmount,
   isKept,
   type OrderGoods,
   takenOut,
@@ -23,10 +23,10 @@ describe('an order that is being changed', () => {
   it('keeps what the order holds when it is taken out, and brings it back when it is chosen again', () => {
     const held: OrderGoods = { orderItemId: 7, goodsId: 1, isGift: 0, auxPrice: 10, auxQty: 2, quotaDiscount: 0.5 };
     const line = withQuantity(held, 2, 12);
-    expect([line.quantity, caculateProductAmount([line])]).toMatchObject([24, { totalMoney: 20, discountMoney: 12 }]);
+    expect([line.quantity, calculateProductAmount([line])]).toMatchObject([24, { totalMoney: 20, discountMoney: 12 }]);
     const removed = takenOut(line);
     expect([isKept(removed), removed]).toMatchObject([true, { status: -1, auxQty: 0, quantity: 0 }]);
-    expect(caculateProductAmount([removed]).totalMoney).toBe(0);
+    expect(calculateProductAmount([removed]).totalMoney).toBe(0);
 
     const chosen = { goodsId: 1, isGift: 0 };
     const gift = { ...chosen, isGift: 1, unit: '瓶', auxUnit: '箱', auxRate: 6 };

@@ -84,7 +84,7 @@ export function amountsOf(line: OrderGoods): { money: number; discount: number; 
   };
 }
 
-export function caculateProductAmount(lines: readonly OrderGoods[]) {
+export function calculateProductAmount(lines: readonly OrderGoods[]) {
   const sum = { totalMoney: 0, totalIntegral: 0, discountMoney: 0 };
   for (const line of lines) {
     if (isRemoved(line)) continue;

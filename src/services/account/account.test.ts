@@ -6,9 +6,9 @@ import { dns } from '@/core/context/site';
 import { setFeedback } from '@/core/feedback';
 import { SqliteDatabase } from '@/core/storage/database';
 import { StorageUtils } from '@/core/storage/storage';
-import { Login, Password, renewLogin } from './account';
-import { Authorize } from './authorize';
-import { Info } from './info';
+import { LoginService, PasswordService, renewLogin } from './account';
+import { AuthorizeService } from './authorize';
+import { MessageService } from './info';
 import { type SavedAccount, UserService } from './savedAccounts';
 
 type Fields = Record<string, string>;
@@ -60,17 +60,17 @@ test('a remembered account is forgotten when its login is refused, not when the 
     'account.supplier.token.login': ({ PassportToken }) => (PassportToken === 'pass-old' ? loginOf('wang') : undefined),
     'core.proprietor.wholesale.get': () => ({ Content: { SiteName: '百川' } }),
   });
-  expect((await answer((done) => Login.updateToken(clerk, done)))[0]).toBe(true);
+  expect((await answer((done) => LoginService.updateToken(clerk, done)))[0]).toBe(true);
   await vi.waitFor(async () => expect(await remembered()).toEqual(['wang']), 20_000);
 
   const staff = { ...clerk, fkFlag: 2 };
   tenant({});
-  expect((await answer((done) => Login.updateToken(staff, done)))[0]).toBe(false);
+  expect((await answer((done) => LoginService.updateToken(staff, done)))[0]).toBe(false);
   tenant({ 'account.supplier.exchangefor.token': refuse('系统维护中') });
-  expect(await answer((done) => Login.updateToken(staff, done))).toEqual([false, '系统维护中']);
+  expect(await answer((done) => LoginService.updateToken(staff, done))).toEqual([false, '系统维护中']);
   expect(await remembered()).toEqual(['wang']);
   tenant({ 'account.supplier.exchangefor.token': refuse('登录信息已过期', '4004') });
-  expect(await answer((done) => Login.updateToken(staff, done))).toEqual([false, '登录信息已过期']);
+  expect(await answer((done) => LoginService.updateToken(staff, done))).toEqual([false, '登录信息已过期']);
   expect(await remembered()).not.toContain('wang');
 });
 
@@ -82,12 +82,12 @@ test('a login that runs out is renewed, and nothing that it began ends', async (
       Content: { ...goesOn, manager: { ...goesOn.manager, Token: PassportToken }, expiretime: Date.now() + 3_600_000 },
     }),
   });
-  Authorize.setEntity('supplier', goesOn);
+  AuthorizeService.setEntity('supplier', goesOn);
   user.serve(5);
   const { loginCount } = flags;
   renewLogin();
   renewLogin();
-  await vi.waitFor(() => expect(Authorize.getToken()).toBe('pass-token-li'));
+  await vi.waitFor(() => expect(AuthorizeService.getToken()).toBe('pass-token-li'));
   renewLogin();
   expect(sent.filter(([name]) => name === 'account.supplier.exchangefor.token')).toHaveLength(1);
   expect([user.token, user.buyerId, flags.loginCount]).toEqual(['pass-token-li', 5, loginCount]);
@@ -101,7 +101,7 @@ test.each([
 ] as const)('the accounts that a %s opens with %j', async (role, content, accounts, clerk) => {
   tenant({ [`account.${role}.verify.login`]: () => ({ Content: content }) });
   const form = { UserName: { value: 'wang' }, Password: { value: 'secret' } };
-  expect(await answer((done) => Login.verifyLogin('', role, form, done))).toEqual([true, accounts]);
+  expect(await answer((done) => LoginService.verifyLogin('', role, form, done))).toEqual([true, accounts]);
   expect(sent[0][1].ManagerIsClerk).toBe(clerk);
 });
 
@@ -110,10 +110,10 @@ test('a refused reset leaves the login alone, a new password ends it', async () 
   dns.set({ proprietor: 2, proprietorId: 8 }, false, true);
   flags.isLogin = true;
   tenant({ 'account.store.password.forget': refuse('验证码错误') });
-  expect(await answer((done) => Password.forget('store', {}, done))).toEqual([false, '验证码错误']);
+  expect(await answer((done) => PasswordService.forget('store', {}, done))).toEqual([false, '验证码错误']);
   expect(flags.isLogin).toBe(true);
   tenant({ 'account.store.password.forget': () => ({}) });
-  expect((await answer((done) => Password.forget('store', {}, done)))[0]).toBe(true);
+  expect((await answer((done) => PasswordService.forget('store', {}, done)))[0]).toBe(true);
   expect(flags.isLogin).toBe(false);
 });
 
@@ -126,7 +126,7 @@ test('a new password needs a fresh picture code and another text than the old on
     PicVerifyCode: field('1234'),
   });
   const change = (now: string, again?: string) =>
-    answer((done) => Password.update_login_pwd('store', form(now, again), done));
+    answer((done) => PasswordService.updateLoginPassword('store', form(now, again), done));
   tenant({ 'account.store.password.modify': () => ({}) });
   expect(await change('new123', 'new124')).toEqual([false, '']);
   expect(await change('old123')).toEqual([false, '']);
@@ -135,7 +135,10 @@ test('a new password needs a fresh picture code and another text than the old on
   expect(sent).toEqual([]);
 
   vi.stubGlobal('fetch', async () => new Response('iVBORw0KGgo=', { headers: { codetoken: 'pic1234' } }));
-  expect(await answer(Info.getPicVerifyCode)).toEqual([true, { codeBase64: 'iVBORw0KGgo=', codeToken: 'pic1234' }]);
+  expect(await answer(MessageService.getPicVerifyCode)).toEqual([
+    true,
+    { codeBase64: 'iVBORw0KGgo=', codeToken: 'pic1234' },
+  ]);
   tenant({ 'account.store.password.modify': () => ({}) });
   expect((await change('new123'))[0]).toBe(true);
   expect(sent[0][1]).toMatchObject({ CodeToken: 'pic1234', oldpassword: 'old123', password: 'new123' });

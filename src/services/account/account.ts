@@ -14,8 +14,8 @@ import { now } from '@/core/utils/clock';
 import { managerToken, partyFields, userToken } from '@/services/identity';
 import { type Form, type FormField, forms } from '@/services/orders/forms';
 import { orElse, worded } from '@/services/refusals';
-import { Authorize, type LoginContent, type LoginEntity } from './authorize';
-import { Info } from './info';
+import { AuthorizeService, type LoginContent, type LoginEntity } from './authorize';
+import { MessageService } from './info';
 import { UserService } from './savedAccounts';
 import { TaskManager } from './tasks';
 
@@ -94,7 +94,7 @@ function toAccounts(content: unknown): PassportAccount[] {
   return [{ ...record, Token: record.Token || record.token || '' }];
 }
 
-export const Login = {
+export const LoginService = {
   /** Whether the sites share one login server, and which. */
   getLoginDomain: (done: Done<{ IsOpenUniteAccount?: number; UniteAccountDomain?: string }>): void =>
     callRecord(
@@ -134,7 +134,7 @@ export const Login = {
       { PassportToken: passport, forceLogin: false },
       (ok, content) => {
         if (!ok) return done(false, reasonOf(content) || LOGIN_FAILED);
-        const refused = Authorize.setEntity(kindOf(role, content), content);
+        const refused = AuthorizeService.setEntity(kindOf(role, content), content);
         if (refused) return done(false, refused.message);
         getUploadToken(user.proprietorId, user.fkId);
         TaskManager.injectSettingsTask();
@@ -151,7 +151,7 @@ export const Login = {
     const role = roleOf(fkFlag);
     const fields = { PassportToken: token, token, forceLogin: false };
     callReply(`account.${role}.exchangefor.token`, fields, (reply) => {
-      if (reply.Success) return Login.tokenLogin(role, String(reply.Content ?? ''), done);
+      if (reply.Success) return LoginService.tokenLogin(role, String(reply.Content ?? ''), done);
       const message = reasonOf(reply.Message) || '登录信息已过期，请重新登录！';
       if (!ENDS_LOGIN.includes(String(reply.Code))) return done(false, message);
       UserService.deleteUser(fkFlag, fkId, userName, () => done(false, message));
@@ -223,7 +223,7 @@ export function renewLogin(): void {
       if (!ok || login !== flags.loginCount) return end(false);
       const renewed: Done<LoginContent> = (entered, content) => {
         end(false);
-        if (entered && login === flags.loginCount) Authorize.renew(kindOf(role, content), content);
+        if (entered && login === flags.loginCount) AuthorizeService.renew(kindOf(role, content), content);
       };
       callRecord(`account.${role}.token.login`, { PassportToken }, renewed, { version: '3.1' });
     }),
@@ -231,7 +231,7 @@ export function renewLogin(): void {
 }
 
 /** Registration. `url` is the registration server that an invitation code leads to; empty for the app's own. */
-export const Register = {
+export const RegistrationService = {
   /** The server of the site that issued an invitation code. */
   getRegisterDomain: (url: string, invitationCode: string, done: Done<string>): void =>
     callText('account.virtual.parse', { virtual: invitationCode }, worded(done, orElse('校验邀请码失败')), { url }),
@@ -286,7 +286,7 @@ function mayChange(form: PasswordForm, differs = false): string {
     feedback.message('新密码与旧密码不能相同!');
     return '';
   }
-  return Info.pictureToken();
+  return MessageService.pictureToken();
 }
 
 interface Keys {
@@ -299,7 +299,7 @@ interface Keys {
 /** The accounts that a name and a password open. */
 function openedBy({ url, role, name, password }: Keys, done: Done<PassportAccount[]>): void {
   const form = { UserName: { value: name }, Password: { value: password } };
-  Login.verifyLogin(url, role, form, (ok, answer) => {
+  LoginService.verifyLogin(url, role, form, (ok, answer) => {
     if (ok) done(true, answer);
     else if (isLost(answer)) done(false, answer);
     else done(true, []);
@@ -314,7 +314,7 @@ function opens(role: AccountRole, password: unknown, done: Done<true | null>): v
   openedBy({ url: '', role, name: userName, password }, reading(own, done));
 }
 
-export const Password = {
+export const PasswordService = {
   /** Finds the account of a mobile number; its `ForgetToken` names it in the requests that follow. */
   validateUserName: (role: AccountRole, fields: Data, done: Done<{ ForgetToken: string }>): void =>
     callRecord(`account.${role}.mobile.getmanager`, fields, worded(done, orElse('校验手机号码失败'))),
@@ -333,7 +333,7 @@ export const Password = {
     }),
 
   /** Changes the login password. If the reply gets lost, it finds out whether that has succeeded. */
-  update_login_pwd(role: AccountRole, form: PasswordForm, done: Done<unknown>): void {
+  updateLoginPassword(role: AccountRole, form: PasswordForm, done: Done<unknown>): void {
     const CodeToken = mayChange(form, true);
     if (!CodeToken) return done(false, '');
     const fields = {
@@ -350,7 +350,7 @@ export const Password = {
   },
 
   /** Changes the payment password. If the reply gets lost, it finds out whether that has succeeded. */
-  update_pay_pwd(role: AccountRole, form: PasswordForm & { OldPassword: FormField }, done: Done<unknown>): void {
+  updatePayPassword(role: AccountRole, form: PasswordForm & { OldPassword: FormField }, done: Done<unknown>): void {
     const CodeToken = mayChange(form);
     if (!CodeToken) return done(false, '');
     const fields = {
@@ -371,7 +371,7 @@ export const Password = {
   },
 
   /** Sets a new pay password once an SMS code has proved the user. */
-  find_pay_pwd: (role: AccountRole, payPassword: string, done: Done<unknown>): void =>
+  findPayPassword: (role: AccountRole, payPassword: string, done: Done<unknown>): void =>
     call(
       `account.${role}.paypassword.update`,
       { Token: userToken(), ...partyFields(), ContextString: JSON.stringify({ PayPassword: payPassword }) },

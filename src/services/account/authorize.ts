@@ -141,7 +141,7 @@ const setting = {
 };
 const printKey = (type = 1) => `${ekeys.bluetooth_print_key}_${type}`;
 
-export const Authorize = {
+export const AuthorizeService = {
   /** Installs a login reply; answers only when it is refused. */
   setEntity: (role: LoginRole, content: LoginContent): Refusal | undefined => saveUser(toEntity(role, content)),
 
@@ -155,18 +155,18 @@ export const Authorize = {
 
   /** Who is logged in; an empty entity when nobody is. */
   getEntity: (): Login | LoginEntity => readLogin() ?? getModel(),
-  checkLogin: (fkFlag: number): boolean => Authorize.getEntity().fkFlag === fkFlag,
-  getFKFlag: (): number => Authorize.getEntity().fkFlag,
-  getFKId: (): number => Authorize.getEntity().fkId,
-  getToken: (): string => Authorize.getEntity().token,
+  checkLogin: (fkFlag: number): boolean => AuthorizeService.getEntity().fkFlag === fkFlag,
+  getFKFlag: (): number => AuthorizeService.getEntity().fkFlag,
+  getFKId: (): number => AuthorizeService.getEntity().fkId,
+  getToken: (): string => AuthorizeService.getEntity().token,
 
   // Small settings of this device that outlast a logout.
   setUserBluetoothPrint: (type: number, template: unknown): void => setting.write(printKey(type), template),
   getUserBluetoothPrint: (type?: number): unknown => setting.read(printKey(type)),
   setUserBluetoothPrintSpec: (width: '58' | '80'): void => setting.write(ekeys.bluetooth_print_spec_key, width),
   getUserBluetoothPrintSpec: (): unknown => setting.read(ekeys.bluetooth_print_spec_key),
-  setMangerRetailIsShowImage: (on: boolean): void => setting.write(ekeys.retail_isshowimage_key, on),
-  getMangerRetailIsShowImage: (): unknown => setting.read(ekeys.retail_isshowimage_key),
-  setMangerStockIsZeroDepot: (on: boolean): void => setting.write(ekeys.stock_iszerodepot_key, on),
-  getMangerStockIsZeroDepot: (): unknown => setting.read(ekeys.stock_iszerodepot_key),
+  setManagerRetailIsShowImage: (on: boolean): void => setting.write(ekeys.retail_isshowimage_key, on),
+  getManagerRetailIsShowImage: (): unknown => setting.read(ekeys.retail_isshowimage_key),
+  setManagerStockIsZeroDepot: (on: boolean): void => setting.write(ekeys.stock_iszerodepot_key, on),
+  getManagerStockIsZeroDepot: (): unknown => setting.read(ekeys.stock_iszerodepot_key),
 };

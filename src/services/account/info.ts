@@ -45,7 +45,7 @@ const allOf = ({ receiverId = 0, receiverFlag = 0 }: Receiver) => ({
 });
 
 /** Verification codes and messages. */
-export const Info = {
+export const MessageService = {
   /** Loads a new picture code; its token is kept for the requests that follow. */
   getPicVerifyCode(done: Done<PictureCode>): void {
     getVerifyCode((ok, answer) => {
@@ -65,13 +65,13 @@ export const Info = {
 
   /** Has an SMS code sent. */
   getSmsVerifyCode(params: object, apiName: string, done: Done<unknown>, withPicture = true): void {
-    const CodeToken = withPicture ? Info.pictureToken() : '';
+    const CodeToken = withPicture ? MessageService.pictureToken() : '';
     if (withPicture && !CodeToken) return done(false, '');
     call(apiName, withPicture ? { ...params, CodeToken } : params, worded(done, orElse('获取验证码失败')));
   },
 
   /** Checks an SMS code; the page shows the message. */
-  validate_sms: (apiName: string, mobile: string, code: string, done: Done<unknown>): void =>
+  validateSms: (apiName: string, mobile: string, code: string, done: Done<unknown>): void =>
     call(apiName, { Token: managerToken(), Mobile: mobile, ValidateCode: code }, done),
 
   getMessageList(

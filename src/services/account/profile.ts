@@ -9,7 +9,7 @@ import { managerToken, partyFields, siteFields, userToken } from '@/services/ide
 import { type Form, forms } from '@/services/orders/forms';
 import { everyRow, whichPage } from '@/services/paged';
 import { ending, orElse, worded } from '@/services/refusals';
-import { Authorize, type LoginEntity } from './authorize';
+import { AuthorizeService, type LoginEntity } from './authorize';
 
 /** What a store's account still lacks, and the token with which the profile page completes it. */
 export interface ProfileMessage {
@@ -154,7 +154,7 @@ const staffFields = ({ userName, password, name, nickName }: StoreManagerInput) 
 const managerFields = () => ({ Token: managerToken(), ...partyFields() });
 
 /** A store's account. */
-export const Profile = {
+export const StoreProfileService = {
   /** Whether a store in this state (0, 1 or 2) has still to complete its profile. */
   checkProfileStatus: (status: unknown): boolean =>
     status !== undefined && status !== null && [0, 1, 2].includes(Number(status)),
@@ -162,7 +162,7 @@ export const Profile = {
   /** Reads a login's refusal, which may come as "message|profile status|profile token". */
   readProfileMessage(text: string): ProfileMessage {
     const [message = '', status, profileToken = ''] = text.replace(/"/g, '').split('|');
-    return { message, incomplete: Profile.checkProfileStatus(status), profileToken };
+    return { message, incomplete: StoreProfileService.checkProfileStatus(status), profileToken };
   },
 
   /** The store centre's own counts. */
@@ -170,7 +170,7 @@ export const Profile = {
     callOptional('store.order.counts', { ...partyFields(), FKWay: dns.fkWay }, done, { version: '2.0' }),
 
   /** Saves the store's own data and takes them over into the login. */
-  save_setting(form: Form, done: Done<string>): void {
+  saveSetting(form: Form, done: Done<string>): void {
     const values = forms.getValues(form);
     const { fkId, fkFlag } = user;
     const fields = { ...values, FKId: fkId, FKFlag: fkFlag, Id: fkId, CoverKeyword: 'StoreCover' };
@@ -178,7 +178,7 @@ export const Profile = {
       if (answer[0] && user.fkId === fkId && user.fkFlag === fkFlag) {
         const { url, expireTime, virtualDir, softwareVersion } = user.source as Partial<LoginEntity>;
         const login = { role: { ...user.role, ...values }, manager: user.manager };
-        Authorize.setEntity('store', { ...login, url, expiretime: expireTime, virtualDir, softwareVersion });
+        AuthorizeService.setEntity('store', { ...login, url, expiretime: expireTime, virtualDir, softwareVersion });
       }
       done(...answer);
     };
@@ -187,7 +187,7 @@ export const Profile = {
   },
 
   /** The mobile number reserved for the account. */
-  get_initiator_mobile: (done: Done<{ Mobile?: string; EllipsisMobile?: string } | null>): void =>
+  getInitiatorMobile: (done: Done<{ Mobile?: string; EllipsisMobile?: string } | null>): void =>
     callOptional('account.store.get.initiator.mobile', managerFields(), worded(done, orElse('获取预留手机号码失败'))),
 
   getDealingList(
@@ -294,7 +294,7 @@ export const Profile = {
    * Loads the login first and changes only the given fields, so that changes by others stay, such as switching it off.
    */
   updateStoreManager({ Id }: StoreManager, change: StoreManagerChange, done: Done<unknown>): void {
-    everyRow(Profile.getStoreManagerList, (ok, page) => {
+    everyRow(StoreProfileService.getStoreManagerList, (ok, page) => {
       if (!ok) return done(false, page);
       const now = page.rows.find((row) => row.Id === Id);
       if (!now) return done(false, '该子账号已不存在');

@@ -1,6 +1,6 @@
 import type { Done } from '@/core/answer';
 import { callList } from '@/core/http/http';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { siteFields } from '@/services/identity';
 
 /** How the supplier words what is shared. */
@@ -21,7 +21,7 @@ export interface ShareSubject {
 export const sharing = {
   /** The words for sharing something; the first row counts. */
   getShareInfoByType({ type, promotId = 0, productId = 0 }: ShareSubject, done: Done<ShareTemplate[]>): void {
-    const { fkFlag, fkId } = Authorize.getEntity();
+    const { fkFlag, fkId } = AuthorizeService.getEntity();
     const subject = {
       ...(type === 'promot' && { PromotId: promotId }),
       ...(type === 'product' && { ProductId: productId }),

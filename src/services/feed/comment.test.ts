@@ -15,7 +15,7 @@ const item = (goodsId: number, pictures: string[]) =>
   }) as unknown as CommentItem;
 const order = { orderId: 1, sellerId: 8, sellerFlag: 2, attitudeScore: 5, logisticsScore: 4 };
 const save = (items: CommentItem[], rest = {}) =>
-  new Promise((resolve) => CommentService.SaveComment({ ...order, items, ...rest }, (...answer) => resolve(answer)));
+  new Promise((resolve) => CommentService.saveComment({ ...order, items, ...rest }, (...answer) => resolve(answer)));
 
 beforeEach(() => void vi.stubGlobal('fetch', server.mockClear()));
 

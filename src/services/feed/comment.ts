@@ -237,7 +237,7 @@ export const CommentService = {
     callOptional('mall.comments.get', { FKId: fkId, FKFlag: fkFlag, pid: productId, gid: goodsId }, done);
   },
 
-  GetCommentsFrontPage(
+  getCommentsFrontPage(
     pageIndex: number,
     pageSize: number,
     query: {
@@ -270,7 +270,7 @@ export const CommentService = {
     ),
 
   /** Uploads the pictures and saves the comments; a picture that is not stored stops the save. */
-  SaveComment(comment: CommentToSave, done: Done<string>): void {
+  saveComment(comment: CommentToSave, done: Done<string>): void {
     const images = comment.items.flatMap((item, at) =>
       item.images.map((image, place) => ({ ...image, idKey: placeOf(at, place) })),
     );

@@ -20,7 +20,7 @@ test('what a clerk has sold adds up alike in its total, its parts, its curve and
     expect(sum(report.PaymentType, (one) => one.PaymentCount)).toBeCloseTo(total);
     const curve = await ask(clerkReports.getAchievementCurve, { clerkId, type, ...month });
     expect(sum(curve, (one) => one.count)).toBeCloseTo(total);
-    const { rows } = await ask(clerkReports.getClerkAchievemenPage, month);
+    const { rows } = await ask(clerkReports.getClerkAchievementPage, month);
     const own = rows.find((one) => one.Name === '刘洋');
     expect(type === 1 ? own?.Count : own?.Payables).toBeCloseTo(total);
   }

@@ -171,7 +171,7 @@ export const clerkReports = {
   },
 
   /** The ranking of what the clerks' customers ordered. */
-  getClerkAchievemenPage(
+  getClerkAchievementPage(
     query: PeriodPage,
     done: Done<ListPage<{ Face?: string; Name?: string; Count?: number; Payables?: number }>>,
   ): void {

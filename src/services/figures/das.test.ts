@@ -21,9 +21,9 @@ test('the curves add up to the figures of their days', async () => {
 
 test('every warning lists as many customers as it counts', async () => {
   const counted = {
-    1: await ask(DasService.get_customer_login_overall),
-    2: await ask(DasService.get_customer_order_overall),
-    3: await ask(DasService.get_customer_visit_overall),
+    1: await ask(DasService.getCustomerLoginOverall),
+    2: await ask(DasService.getCustomerOrderOverall),
+    3: await ask(DasService.getCustomerVisitOverall),
   };
   for (const kind of [1, 2, 3] as const) {
     const of = counted[kind];
@@ -37,13 +37,13 @@ test('every warning lists as many customers as it counts', async () => {
       expect(rows[0].name).not.toBe('');
     }
   }
-  for (const { customers, days, payables } of await ask(DasService.get_customer_debt_overall)) {
+  for (const { customers, days, payables } of await ask(DasService.getCustomerDebtOverall)) {
     const { rows, total } = await ask(DasService.getWarnPage, { type: 4, days, pageSize: 100 });
     expect(total).toBe(customers);
     expect(sum(rows.map((one) => one.payables ?? 0))).toBeCloseTo(payables ?? 0);
   }
   await loginClerk();
-  const own = await ask(DasService.get_customer_login_overall);
+  const own = await ask(DasService.getCustomerLoginOverall);
   expect(own?.lt7).toBeLessThan(counted[1]?.lt7 ?? 0);
 });
 

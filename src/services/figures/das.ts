@@ -151,13 +151,13 @@ export const DasService = {
     );
   },
 
-  get_customer_login_overall: (done: Done<Activity | undefined>): void =>
+  getCustomerLoginOverall: (done: Done<Activity | undefined>): void =>
     callList('marketing.statistics.login', site(), firstRow(done)),
 
-  get_customer_order_overall: (done: Done<Activity | undefined>): void =>
+  getCustomerOrderOverall: (done: Done<Activity | undefined>): void =>
     callList('store.order.latesituation', site(), firstRow(done), V3_1),
 
-  get_customer_visit_overall: (done: Done<Activity>): void =>
+  getCustomerVisitOverall: (done: Done<Activity>): void =>
     callOptional<{ VisitInSevenDay?: number; VisitOutSevenDay?: number; VisitOutFifteenDay?: number }>(
       'supplier.signbook.visitwarn',
       visitor(),
@@ -167,7 +167,7 @@ export const DasService = {
       V3_1,
     ),
 
-  get_customer_debt_overall: (done: Done<Debts[]>): void => callList('marketing.statistics.arrears', site(), done),
+  getCustomerDebtOverall: (done: Done<Debts[]>): void => callList('marketing.statistics.arrears', site(), done),
 
   /** The customers behind a warning; `days` as the warning counts them. */
   getWarnPage(query: DaysPage & { type: WarnKind }, done: Done<ListPage<WarnedCustomer>>): void {

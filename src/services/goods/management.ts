@@ -47,7 +47,7 @@ export interface SpecValue {
   /** The picture's path, where a value is chosen by its look. */
   imagePath: string;
   /** Orders know it. */
-  isUseing?: boolean;
+  isInUse?: boolean;
 }
 
 /** A way in which goods can differ: colours, sizes. */

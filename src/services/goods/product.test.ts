@@ -19,7 +19,7 @@ beforeEach(() => {
 });
 
 test('a page is asked for once an hour unless it is refreshed, and fills no storage', async () => {
-  const page = (refresh: boolean) => ask((done) => ProductService.GetProductPage(refresh, { keywords: '茶' }, done));
+  const page = (refresh: boolean) => ask((done) => ProductService.getProductPage(refresh, { keywords: '茶' }, done));
   expect(await page(false)).toEqual([true, { Data: [{ Id: 1 }], TotalCount: 1 }]);
   expect(await page(false)).toEqual([true, { Data: [{ Id: 1 }], TotalCount: 1 }]);
   expect(server).toHaveBeenCalledTimes(1);
@@ -30,7 +30,7 @@ test('a page is asked for once an hour unless it is refreshed, and fills no stor
 
 test('filters travel as conditions in their order, the seller as the site has it', async () => {
   await ask((done) =>
-    ProductService.GetProductPage(true, { brandIds: [3, 5], priceRange: '500以上', tagIds: [7], cid: 0 }, done),
+    ProductService.getProductPage(true, { brandIds: [3, 5], priceRange: '500以上', tagIds: [7], cid: 0 }, done),
   );
   expect(sent()).toMatchObject({
     Condition: '<BrandId>3,5</BrandId><minprice>500</minprice><TagId>7</TagId>',
@@ -39,8 +39,8 @@ test('filters travel as conditions in their order, the seller as the site has it
     FKFlag: '2',
   });
   Object.assign(dns, { proprietor: 3, fkFlag: 1, fkId: 77 });
-  await ask((done) => ProductService.GetProductPage(true, {}, done));
+  await ask((done) => ProductService.getProductPage(true, {}, done));
   expect(sent()).toMatchObject({ FKId: '77', FKFlag: '1', Condition: '' });
-  await ask((done) => ProductService.GetProductPage(true, { supplierId: 9 }, done));
+  await ask((done) => ProductService.getProductPage(true, { supplierId: 9 }, done));
   expect(sent()).toMatchObject({ FKId: '9', FKFlag: '2' });
 });

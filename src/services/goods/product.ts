@@ -12,7 +12,7 @@ import { toXml } from '@/core/utils/xml';
 import { parseCouponRule, parsePromotRule, parseTerminalName } from '@/models/marketing/promotions';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup } from '@/models/orders/orderStates';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { callCached } from '@/services/cached';
 import { joinChosen } from '@/services/cart/listCart';
 import type { PackageRow } from '@/services/cart/packageSale';
@@ -229,13 +229,13 @@ export const ProductService = {
   groupBuy,
 
   /** A page of the filtered and sorted list, which may be an hour old unless it is asked for anew. */
-  GetProductPage(refresh: boolean, query: ProductQuery, done: Done<Partial<ProductPage>>): void {
+  getProductPage(refresh: boolean, query: ProductQuery, done: Done<Partial<ProductPage>>): void {
     // One kept from before would tell old cart quantities, and the next press on plus would send them.
     const tellsCart = num(query.userId) > 0 && !ProductStorage.isBasket;
     callCached('mall.product.page', pageFields(query), refresh || tellsCart, ProductStorage.reading(done));
   },
 
-  GetOftenPage(
+  getOftenPage(
     pageIndex: number,
     pageSize: number,
     buyer: { FKId: number; FKFlag: number; BuyerId?: number; Token?: string },
@@ -247,7 +247,7 @@ export const ProductService = {
     callPage('order.trade.oftenbuyproducts', fields, ProductStorage.reading(done));
   },
 
-  GetFavoritePage(
+  getFavoritePage(
     pageIndex: number,
     pageSize: number,
     { FKId, FKFlag }: { FKId: number; FKFlag: number },
@@ -260,7 +260,7 @@ export const ProductService = {
     );
   },
 
-  GetPackagePage(
+  getPackagePage(
     pageIndex: number,
     pageSize: number,
     { BuyerId = 0, Token = userToken() }: { BuyerId?: number; Token?: string },
@@ -271,7 +271,7 @@ export const ProductService = {
   },
 
   /** The buyer's finished orders, to order from again. */
-  GetOrderProductPage(
+  getOrderProductPage(
     pageIndex: number,
     pageSize: number,
     { BuyerId = 0, Token = userToken() }: { BuyerId?: number; Token?: string },
@@ -328,7 +328,7 @@ export const ProductService = {
       goodsId: query.goodsId || 0,
       ProductId: query.productId,
       UserId: query.userId || 0,
-      Token: Authorize.getToken(),
+      Token: AuthorizeService.getToken(),
       ...siteFields(),
       AreaId: areaId(),
       ...discounted(query),
@@ -355,8 +355,13 @@ export const ProductService = {
   },
 
   /** Answers with the favourite's id, 0 where nobody tells it. */
-  AddFavorite(productId: number, productFKId: number, done: Done<number>): void {
-    const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
+  addFavorite(productId: number, productFKId: number, done: Done<number>): void {
+    const fields = {
+      ProductId: productId,
+      ProductFKId: productFKId,
+      token: AuthorizeService.getToken(),
+      ...sellerFields(),
+    };
     callNumber('mall.favorite.add', fields, done, WRITES);
   },
 
@@ -369,11 +374,11 @@ export const ProductService = {
 
   /** One that is there already counts as added. */
   keepFavorite: (productId: number, productFKId: number, done: Done<unknown>): void =>
-    ProductService.AddFavorite(productId, productFKId, (...answer) =>
+    ProductService.addFavorite(productId, productFKId, (...answer) =>
       /已.*收藏|收藏过/.test(String(answer[1])) ? done(true, null) : done(...answer),
     ),
 
-  RemoveFavorite: (
+  removeFavorite: (
     { favouriteId, fkId, fkFlag = 0 }: { favouriteId: number; fkId: number; fkFlag?: number },
     done: Done<unknown>,
   ): void => call('mall.favorite.del', { id: favouriteId, fkid: fkId, fkFlag, token: userToken() }, done),
@@ -385,7 +390,11 @@ export const ProductService = {
   ): void {
     const { userId = 0, fkIds, productIds, fkFlag = 2 } = query;
     const seller = { ...siteFields(), FKFlag: fkFlag, FKId: dns.proprietorId };
-    callOptional('market.product.extends', { userId, fkIds, productIds, token: Authorize.getToken(), ...seller }, done);
+    callOptional(
+      'market.product.extends',
+      { userId, fkIds, productIds, token: AuthorizeService.getToken(), ...seller },
+      done,
+    );
   },
 
   /** Asks to be told when a goods is in stock again. */
@@ -394,7 +403,7 @@ export const ProductService = {
       FKWay: request.fkWay || 2,
       FKFlag: request.fkFlag,
       ToFKId: request.toFKId,
-      Token: Authorize.getToken(),
+      Token: AuthorizeService.getToken(),
       FKId: request.fkId,
       ProductId: request.productId,
       GoodsId: request.goodsId,

@@ -28,7 +28,7 @@ const TEA = {
   DefaultSaleUnit: { Id: 0, Name: '箱' },
   Goods: [{ Id: 0, BarCode: '', Price: '', SpecValue: [], PriceRule: [step(1, 4), step(24, 3.5)] }],
 };
-const search = () => ask(ProductService.GetProductPage, true, { keywords: '茉莉绿茶', showNoStock: 1 });
+const search = () => ask(ProductService.getProductPage, true, { keywords: '茉莉绿茶', showNoStock: 1 });
 
 test('a product that staff write is sold once it is on the shelf, by the case at the ladder of its pieces', async () => {
   await loginManager();

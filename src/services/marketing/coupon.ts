@@ -118,7 +118,7 @@ function describe(of: CouponInstruction): NamedText[] {
 /** Coupons and gift packages. */
 export const CouponService = {
   /** The store's coupons: 0 to use, 1 used, 2 expired. */
-  GetMyCouponPage(
+  getMyCouponPage(
     query: { used: number; pageIndex?: number; pageSize?: number },
     done: Done<ListPage<MyCouponRow>>,
   ): void {
@@ -140,11 +140,11 @@ export const CouponService = {
     );
   },
 
-  GetMyCouponCount: (done: Done<CouponCounts | null>): void =>
+  getMyCouponCount: (done: Done<CouponCounts | null>): void =>
     callOptional('market.coupon.received.count', { ...receiver(), FKWay: 2 }, done),
 
   /** The coupons that can be taken, all or those for a product. */
-  GetCouponPage(
+  getCouponPage(
     query: { pageIndex?: number; pageSize?: number; goodsId?: number; productId?: number },
     done: Done<ListPage<CouponRow>>,
   ): void {
@@ -162,7 +162,7 @@ export const CouponService = {
   },
 
   /** Takes a coupon. */
-  OnlineReceived: (couponId: number, done: Done<unknown>): void =>
+  receiveOnline: (couponId: number, done: Done<unknown>): void =>
     call(
       'market.coupon.receive',
       { CouponId: couponId || 0, ...receiver(), FromFKId: dns.proprietorId, FKWay: 2 },
@@ -222,6 +222,6 @@ export const CouponService = {
   },
 
   /** The supplier's own coupons; those with `GrantType` 1 can join a promotion. */
-  GetSupplierCouponList: (done: Done<(CouponRow & { GrantType?: number })[]>): void =>
+  getSupplierCouponList: (done: Done<(CouponRow & { GrantType?: number })[]>): void =>
     callList('market.coupons.list', { Token: userToken(), ...siteFields() }, done, V2),
 };

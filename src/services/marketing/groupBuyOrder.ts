@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callOptional, callPage, callReply } from '@/core/http/http';
-import { generateTimeReqestNumber } from '@/core/utils/dates';
+import { generateTimeRequestNumber } from '@/core/utils/dates';
 import type { GoodsRecord } from '@/models/orders/goodsRecords';
 import { type GroupOrderModel, toGroupOrderModels } from '@/models/orders/orderRecord';
 import type { InvoiceRow } from '@/services/cart/fee';
@@ -60,7 +60,7 @@ export interface GroupOrderDetail {
 
 /** The store's places in group buys and presales, each paid in up to two steps. */
 export const GroupBuyOrderService = {
-  GetGroupBuyPage(
+  getGroupBuyPage(
     pageIndex: number,
     pageSize: number,
     /** Status 0: all of them. */
@@ -89,7 +89,7 @@ export const GroupBuyOrderService = {
 
   /** The pay text of a step, or `LIMIT_BUY`. */
   onPay(orderId: number, type: PayStep, done: Done<string>): void {
-    const fields = { token: userToken(), clerkToken: `0|${generateTimeReqestNumber()}`, OrderId: orderId, Type: type };
+    const fields = { token: userToken(), clerkToken: `0|${generateTimeRequestNumber()}`, OrderId: orderId, Type: type };
     callReply(
       'order.groupbuy.paydata',
       fields,

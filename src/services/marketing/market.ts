@@ -60,7 +60,7 @@ export const MarketActivityService = {
     callList('market.groupBuy.getGoods', groupType > 0 ? { ...fields, GroupType: groupType } : fields, done, V2);
   },
 
-  GetPanicListPage(
+  getPanicListPage(
     query: {
       pageIndex?: number;
       pageSize?: number;
@@ -88,7 +88,7 @@ export const MarketActivityService = {
   },
 
   /** Group buys, or presales with flag 2. */
-  GetMarketListPage(
+  getMarketListPage(
     pageIndex: number,
     pageSize: number,
     /** Status 1 running, 0 coming. */

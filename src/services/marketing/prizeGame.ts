@@ -54,7 +54,7 @@ export interface AwardContact {
 const visitor = () => ({ VisitorId: user.fkId, VisitorFlag: user.fkFlag });
 
 /** The lucky-draw game. */
-export const Squared = {
+export const PrizeGameService = {
   getGameInfo: (id: number, done: Done<GameInfo | null>): void =>
     callOptional('game.game.info', { Id: id, Token: managerToken() }, done),
 

@@ -102,7 +102,7 @@ export const adjusting = {
   },
 
   /** What the freight would be now; lines taken out and gifts add nothing to it. */
-  caculateFreight(
+  calculateFreight(
     of: { orderId: number; consigneeId?: number; deliveryId?: number; totalAmount?: number | string },
     lines: readonly AdjustedLine[],
     done: Done<number>,

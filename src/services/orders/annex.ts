@@ -48,7 +48,7 @@ export const AnnexService = {
   getLogisticsList: (of: Party, done: Done<Logistics[]>): void =>
     callList('annex.logistics.list', party(of), done, GET),
 
-  getDepotist: (of: Party, done: Done<DepotRow[]>): void => callList('annex.depot.list', party(of), done, GET),
+  getDepotList: (of: Party, done: Done<DepotRow[]>): void => callList('annex.depot.list', party(of), done, GET),
 
   /** Pick-up points, the nearest first. */
   getPickPointPage(

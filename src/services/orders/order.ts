@@ -16,7 +16,7 @@ import {
   WRITES,
 } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { generateTimeReqestNumber, getNowTime } from '@/core/utils/dates';
+import { generateTimeRequestNumber, getNowTime } from '@/core/utils/dates';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
 import { getRetreatStatus, getRetreatType } from '@/models/orders/orderRecord';
@@ -117,7 +117,7 @@ const V2 = { version: '2.0' };
 const V3_1 = { version: '3.1' };
 
 /** Numbers a pay request, so that the server knows a repeated one. */
-const clerkToken = () => `0|${generateTimeReqestNumber()}`;
+const clerkToken = () => `0|${generateTimeRequestNumber()}`;
 
 /** Who submits; the caller's own fields of these names give way. */
 const submitter = () => ({
@@ -174,7 +174,7 @@ export const getSaveSendInfoXml = (orderId: number, dispatchId: number, goods: D
     })),
   });
 
-export const getSubimitSendInfoXml = (orderId: number, goods: DeliveredGoods[]): string => {
+export const getSubmitSendInfoXml = (orderId: number, goods: DeliveredGoods[]): string => {
   const OrderItem = goods.map((one) => ({ Id: one.Id, Quantity: one.actualQuantity }));
   return toXml({ Orders: { Order: { Id: orderId, OrderItems: { OrderItem } } } });
 };
@@ -182,7 +182,7 @@ export const getSubimitSendInfoXml = (orderId: number, goods: DeliveredGoods[]):
 /** Orders once they are placed. */
 export const OrderService = {
   /** Orders as the server has them; `toOrderModels` makes models of them. */
-  GetOrderPage(pageIndex: number, pageSize: number, query: OrderQuery, done: Done<ListPage<Data>>): void {
+  getOrderPage(pageIndex: number, pageSize: number, query: OrderQuery, done: Done<ListPage<Data>>): void {
     const { ConsigneeAddress, ConsigneeKeyword, ProductKeyword, isComment } = query;
     const fields = {
       ...whichPage({ pageIndex, pageSize }),
@@ -200,7 +200,7 @@ export const OrderService = {
     callPage('order.order.listbybuyers', fields, done, V2);
   },
 
-  GetArrearsOrderPage(
+  getArrearsOrderPage(
     pageIndex: number,
     pageSize: number,
     query: { FKId: number; FKFlag: number; Keyword?: string },
@@ -275,7 +275,7 @@ export const OrderService = {
     call('order.attachment.save', { OrderId: orderId, pics: paths.join(','), Token: userToken() }, done, V3_1),
 
   /** Puts the goods of an order into the cart again. */
-  aginBuy: (orderId: number, done: Done<unknown>): void =>
+  buyAgain: (orderId: number, done: Done<unknown>): void =>
     call('order.trade.keepbuy', { orderId: orderId || 0, token: userToken() }, worded(done, orElse('加购失败！'))),
 
   /** Above 0: cancelled; -2: too late; -11: a bank account for the refund is missing. */
@@ -332,7 +332,7 @@ export const OrderService = {
   },
 
   /** Where a parcel is, the latest first; a parcel that nobody knows has one row which says so. */
-  GetOrderExpress(
+  getOrderExpress(
     { name = '', mobile = '', number = '' }: { name?: string; mobile?: string; number?: string },
     done: Done<ExpressTrace[]>,
   ): void {
@@ -349,7 +349,7 @@ export const OrderService = {
     });
   },
 
-  GetOrderCount(
+  getOrderCount(
     { fromFKFlag = 0, fromFKId = 0 }: { fromFKFlag?: number; fromFKId?: number },
     done: Done<OrderCounts>,
   ): void {
@@ -423,7 +423,7 @@ export const OrderService = {
       OrderId: of.orderId,
       DispatchId: of.dispatchId,
       IsDelivery: String(of.isDelivery),
-      OrderItems: getSubimitSendInfoXml(of.orderId, of.goodsList),
+      OrderItems: getSubmitSendInfoXml(of.orderId, of.goodsList),
       ...operator(),
     };
     callNumber('order.adjust.confirm', fields, done, WRITES);

@@ -8,14 +8,14 @@ import { OrderGroup, OrderStatus } from '@/models/orders/orderStates';
 import { CartService } from '@/services/cart/cart';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { groupBuy } from '@/services/cart/quickBuy';
-import { GroupOrder, packGroupOrderInfo } from '@/services/marketing/groupOrder';
+import { GroupOrderService, packGroupOrderInfo } from '@/services/marketing/groupOrder';
 import { addToPlainCart, getPlainCart } from '@/services/offered';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
 import { ask, withTenant } from '@/services/testTenant';
 import type { Logged } from '../../../tenant/control';
 import { AnnexService } from './annex';
 import { OrderService } from './order';
-import { Order, type OrderParam, packOrderInfo } from './placing';
+import { type OrderParam, PlacingService, packOrderInfo } from './placing';
 import { toOrder } from './testOrder';
 
 const { texts, control, fault } = withTenant();
@@ -24,22 +24,22 @@ const PASSWORD = '888888';
 
 const balance = async () => (await ask(PaymentService.getPrestore, { FKFlag: 1, FKId: STORE }))?.EnbBalance ?? 0;
 const loadCart = async () => cart.parseList((await ask(CartService.load, STORE)).Sellers);
-const orderPage = (Status = -1) => ask(OrderService.GetOrderPage, 1, 20, { FKId: STORE, FKFlag: 1, Status });
+const orderPage = (Status = -1) => ask(OrderService.getOrderPage, 1, 20, { FKId: STORE, FKFlag: 1, Status });
 const orders = async (Status?: number) => toOrderModels('listedLine', (await orderPage(Status)).rows);
 const orderCount = async () => (await orderPage()).total ?? 0;
 
-const submit = (param: OrderParam) => ask(Order.submitOrder, { buyer: 1, buyerId: STORE, param });
+const submit = (param: OrderParam) => ask(PlacingService.submitOrder, { buyer: 1, buyerId: STORE, param });
 const outcome = (id: number | string) =>
   vi.waitFor(
     async () => {
-      const [end] = (await ask(Order.selectOrder, id)) ?? [];
+      const [end] = (await ask(PlacingService.selectOrder, id)) ?? [];
       expect(end.IsBack).toBe(1);
       return end;
     },
     { timeout: 4000, interval: 50 },
   );
 
-const confirm = (productinfo: string) => ask(Order.initOrderConfirmData, STORE, productinfo);
+const confirm = (productinfo: string) => ask(PlacingService.initOrderConfirmData, STORE, productinfo);
 
 it('takes a store from its cart to a paid and received order', async () => {
   await control('reset', { scenario: 'slowOrders' });
@@ -113,7 +113,7 @@ it('receives, cancels, deletes and repeats orders', async () => {
   expect((await orders(OrderGroup.cancelling)).map((one) => one.Id)).toContain(paid.Id);
 
   const count = (await loadCart()).cartCount;
-  await ask(OrderService.aginBuy, shipped.Id);
+  await ask(OrderService.buyAgain, shipped.Id);
   expect((await loadCart()).cartCount).toBeGreaterThan(count);
 });
 
@@ -139,7 +139,7 @@ it('answers a lost or refused request once, in words of its own', async () => {
 });
 
 it('shows the latest stop of a parcel first, and does not call a parcel unknown that nobody was asked about', async () => {
-  const trace = (number: string) => ask(OrderService.GetOrderExpress, { number });
+  const trace = (number: string) => ask(OrderService.getOrderExpress, { number });
   expect((await trace('SF1'))[0].AcceptStation).toContain('签收');
   await fault({ operation: '/bis/api/v1', kind: 'garble' });
   await expect(trace('SF1')).rejects.toThrow('网络繁忙');
@@ -195,7 +195,7 @@ it('writes of an order what applies to it', async () => {
 });
 
 it('recharges a balance once the wallet reports the payment', async () => {
-  expect(new PayParameter().ToParameter()).toBe('20|1|0|1|0|2|0|0|||0|1|1');
+  expect(new PayParameter().toParameter()).toBe('20|1|0|1|0|2|0|0|||0|1|1');
   const before = await balance();
   const amount = { FKFlag: 1, FKId: STORE, rechargeAmount: 1000 };
   await expect(ask(PaymentService.rechargePay, { ...amount, rechargeReward: 99999 })).rejects.toThrow();
@@ -211,7 +211,7 @@ it('recharges a balance once the wallet reports the payment', async () => {
 it('turns a presale that is paid at once into an order', async () => {
   const goodModels = [{ fkId: 8, productId: 1026, goodsId: 10261, cartCount: 2, defaultUnit: '罐' }];
   const { productinfo = '' } = await ask(groupBuy, { fkId: 8, marketType: 2, groupId: 201, userId: STORE, goodModels });
-  const data = await ask(GroupOrder.initGroupOrderConfirmData, productinfo);
+  const data = await ask(GroupOrderService.initGroupOrderConfirmData, productinfo);
   const { TotalAmount = 0, GroupItemId = 0, Goods = [] } = data;
   const payables = TotalAmount + 13;
   const { ConsigneeId, Consignee } = await toOrder({});
@@ -240,7 +240,7 @@ it('turns a presale that is paid at once into an order', async () => {
     Invoice: NO_INVOICE,
   };
   expect(packGroupOrderInfo(order)).toContain(`<Earnest>${payables}</Earnest><IsDelivery>1</IsDelivery>`);
-  const { Result, Content = '' } = await ask(GroupOrder.submitGroupOrder, order);
+  const { Result, Content = '' } = await ask(GroupOrderService.submitGroupOrder, order);
   expect(Result).toBe('OK');
   const recordToken = await ask(PaymentService.getRecordToken, Content);
   await ask(PaymentService.requestPrePay, { recordToken, selectId: 101, passport: PASSWORD });

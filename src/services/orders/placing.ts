@@ -263,7 +263,7 @@ export function packOrderInfo(order: OrderParam, isClerkOrder = false): string {
 export const goodsText = (productinfo: string): string => fromBase64(productinfo).replaceAll('\0', '');
 
 /** Places orders: confirmation data, submission, its outcome; and the orders that are sent as photos. */
-export const Order = {
+export const PlacingService = {
   initOrderConfirmData(storeId: number, productinfo: string, done: Done<ConfirmData>): void {
     const fields = {
       FKFlag: dns.proprietor,

@@ -18,7 +18,7 @@ const calls = async (operation: string) =>
 const pick = async (status: number) => (await ask(SupplierOrderService.getOrderList, { status, storeId: 101 })).rows;
 
 test('staff collect the open orders of a store in one payment', async () => {
-  const { rows } = await ask(OrderService.GetOrderPage, 1, 20, { FKId: 101, FKFlag: 1, Status: OrderGroup.unpaid });
+  const { rows } = await ask(OrderService.getOrderPage, 1, 20, { FKId: 101, FKFlag: 1, Status: OrderGroup.unpaid });
   const due = rows.reduce((sum, one) => sum + Number(one.Payables) - Number(one.PaidMoney), 0);
   await loginManager();
   const orders = { orderIds: rows.map((one) => one.Id).join(','), payTypeId: 1, mergePayType: 3 };
@@ -62,7 +62,7 @@ test('an unpaid order is changed: the store owes what its goods cost now', async
   const order = await ask(SupplierOrderService.getOrderDetail, OddNumber);
   const [first, second, ...others] = order.data.map((item) => ({ ...item, orderItemId: item.Id }));
   const lines = [{ ...first, status: -1 }, { ...second, auxQty: 3 }, ...others.map((one) => ({ ...one, status: -1 }))];
-  const freight = await ask(SupplierOrderService.caculateFreight, { orderId: order.Id, totalAmount: 100 }, lines);
+  const freight = await ask(SupplierOrderService.calculateFreight, { orderId: order.Id, totalAmount: 100 }, lines);
   const [{ fields }] = await calls('order.freight.reload');
   expect([freight, Number(fields.BuyCount), Number(fields.Weight)]).toEqual([13, 3 * second.auxRate, second.weight]);
 
@@ -84,7 +84,7 @@ test('what will never be shipped is paid back, or owed no longer', async () => {
   const [refund] = (await ask(RetreatService.getRetreatList, { storeId: 101, status: 30 })).rows;
   const shipped = await ask(SupplierOrderService.getOrderDetail, partly.OddNumber);
   expect(shipped.Status).toBe(OrderStatus.shipped);
-  const funds = await ask(SupplierOrderService.getReceivereFundInfo, partly.Id);
+  const funds = await ask(SupplierOrderService.getReceiveFundInfo, partly.Id);
   expect(funds?.Refund?.map((one) => [one.OddNumber, one.Status])).toEqual([[refund.OddNumber, 3]]);
 });
 
@@ -115,7 +115,7 @@ test('goods that were received but not stored are only stored at the next try', 
   const [{ OddNumber, Id: id }] = (await ask(RetreatService.getRetreatList, { status: 20 })).rows;
   const { RetreatItem: items } = await ask(RetreatService.getDetail, OddNumber);
   await fault({ operation: 'order.retreat.inventoryin', kind: 'refuse', message: '盘点中', times: 1 });
-  const receive = (status = 30) => ask(RetreatService.comfirmReceive, { id, status, items, depotId: 2 });
+  const receive = (status = 30) => ask(RetreatService.confirmReceipt, { id, status, items, depotId: 2 });
   await expect(receive(20)).rejects.toThrow('入库单生成失败:盘点中');
   await receive();
   expect(await calls('order.retreat.toreceive')).toHaveLength(1);

@@ -233,7 +233,7 @@ export const supplierRecords = {
     });
   },
 
-  getReceivereFundInfo: (orderId: number, done: Done<OrderFunds | undefined>): void =>
+  getReceiveFundInfo: (orderId: number, done: Done<OrderFunds | undefined>): void =>
     callList('order.trade.receiverefundinfo', { OrderId: orderId }, firstRow(done)),
 
   getDispatchInfo: OrderService.getDispatchInfo,

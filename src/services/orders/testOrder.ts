@@ -1,11 +1,11 @@
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
-import { AccountAddress } from '@/services/places/address';
+import { StoreAddressService } from '@/services/places/address';
 import { ask } from '@/services/testTenant';
 import type { ConfirmData, OrderParam } from './placing';
 
 /** The choices that a buyer leaves as they stand. */
 export async function toOrder(data: ConfirmData, changes: Partial<OrderParam> = {}): Promise<OrderParam> {
-  const [to] = await ask(AccountAddress.loadUserAddressList, { fkId: 101 });
+  const [to] = await ask(StoreAddressService.loadUserAddressList, { fkId: 101 });
   const { TotalAmount = 0, DiscountAmount = 0, Coupons = [], CouponIds = 0 } = data;
   const CouponDiscount = Coupons.find((one) => one.CouponsId === CouponIds)?.DiscountAmount ?? 0;
   const amounts = { TotalAmount: TotalAmount - DiscountAmount - CouponDiscount, DeliveryId: 1, SupplierId: 8 };

@@ -9,7 +9,7 @@ import { PaymentService } from '@/services/payment/payment';
 import { RetreatService } from '@/services/returns/retreat';
 import { ask, login, loginManager, withTenant } from '@/services/testTenant';
 import { OrderService } from './order';
-import { Order } from './placing';
+import { PlacingService } from './placing';
 import type { ShippedGoods } from './shipping';
 import { SupplierOrderService } from './supplierOrder';
 import { toOrder } from './testOrder';
@@ -27,10 +27,10 @@ const goods = [
 ];
 
 async function place(): Promise<string> {
-  const data = await ask(Order.initOrderConfirmData, STORE, toBase64(toXml({ Goods: goods })));
+  const data = await ask(PlacingService.initOrderConfirmData, STORE, toBase64(toXml({ Goods: goods })));
   const param = await toOrder(data, { PayTypeId: 5 });
-  const id = await ask(Order.submitOrder, { buyer: 1, buyerId: STORE, param });
-  const [{ Content }] = await ask(Order.selectOrder, id);
+  const id = await ask(PlacingService.submitOrder, { buyer: 1, buyerId: STORE, param });
+  const [{ Content }] = await ask(PlacingService.selectOrder, id);
   return (Content as { OddNumber: string }).OddNumber;
 }
 
@@ -97,7 +97,7 @@ async function giveBack(oddNumber: string, ...pieces: [milk: number, tea: number
   const Refund = { amount, RefundType: 0, Items: { item } };
   const text = toXml({ Reason: '临期', OrderId: orderId, ReType: 1, ContextXml: { Refund } });
   await ask(RetreatService.submitApply, text);
-  const { rows: documents } = await ask(RetreatService.GetRetreatPage, 1, 1, { FKId: STORE, FKFlag: 1 });
+  const { rows: documents } = await ask(RetreatService.getRetreatPage, 1, 1, { FKId: STORE, FKFlag: 1 });
   const id = documents[0].Id;
   await loginManager();
   await ask(RetreatService.acceptApply, { id, addressId: '良渚物流园6号库,售后仓,0571-88001234' });
@@ -105,8 +105,8 @@ async function giveBack(oddNumber: string, ...pieces: [milk: number, tea: number
   const { RetreatItem: items } = await ask(RetreatService.getDetail, documents[0].OddNumber);
   await ask(RetreatService.sendRetreat, { RetreatId: id, LogisticsName: '顺丰速运', OddNumber: 'SF1' }, items);
   await loginManager();
-  await ask(RetreatService.comfirmReceive, { id, status: 20, items, depotId: 1 });
-  await ask(RetreatService.comfirmRefund, { id, remark: '已核对' });
+  await ask(RetreatService.confirmReceipt, { id, status: 20, items, depotId: 1 });
+  await ask(RetreatService.confirmRefund, { id, remark: '已核对' });
   return Math.round(documents[0].RefundAmount * 100);
 }
 

@@ -62,10 +62,10 @@ export interface Repayment {
 /** Buying on credit: the account, its bills and their repayment. */
 export const CreditService = {
   /** A store without credit has no account. */
-  GetAccount: (done: Done<CreditAccount | null>): void =>
+  getAccount: (done: Done<CreditAccount | null>): void =>
     callOptional('credit.account.get', { Token: userToken() }, done),
 
-  GetBillPage(
+  getBillPage(
     query: { pageIndex?: number; pageSize?: number; accountId?: number; billType?: 0 | 1 },
     done: Done<ListPage<CreditBill>>,
   ): void {
@@ -82,7 +82,7 @@ export const CreditService = {
   },
 
   /** The lines of a bill: 0 orders, 1 refunds, 2 repayments. */
-  GetBillOrderPage(
+  getBillOrderPage(
     query: { pageIndex?: number; pageSize?: number; accountId?: number; billId?: number; typeId?: number },
     done: Done<ListPage<BillLine>>,
   ): void {
@@ -98,10 +98,10 @@ export const CreditService = {
     callPage('credit.bill.orderlist', fields, done);
   },
 
-  GetBillDetailById: (billId: number, done: Done<CreditBill | null>): void =>
+  getBillDetailById: (billId: number, done: Done<CreditBill | null>): void =>
     callOptional('credit.bill.detail', { billId: billId || '', Token: userToken() }, done),
 
-  GetBillOrdersById: (billId: number, done: Done<BillOrder[]>): void =>
+  getBillOrdersById: (billId: number, done: Done<BillOrder[]>): void =>
     callList('credit.bill.orders', { Id: billId || '', Token: userToken() }, done),
 
   /** The repayment itself, or the one that is under way for a bill. */

@@ -23,15 +23,15 @@ export interface Bank {
 }
 
 /** A party's cash and bank accounts. */
-export const Finance = {
-  get_account_list: (owner: { token: string; fkId: number; fkFlag?: number }, done: Done<CashAccount[]>): void =>
+export const BankAccountService = {
+  getAccountList: (owner: { token: string; fkId: number; fkFlag?: number }, done: Done<CashAccount[]>): void =>
     callList(
       'Finance.cashaccount.list',
       { Token: owner.token, FKId: owner.fkId || 0, FKFlag: owner.fkFlag || 1, UserId: 0 },
       worded(done, (message) => `操作失败:${message}`),
     ),
 
-  get_bank_accounts: (done: Done<Bank[]>): void =>
+  getBankAccounts: (done: Done<Bank[]>): void =>
     callList(
       'finance.bankcode.list',
       { Token: managerToken(), ...partyFields(), UserId: 0 },
@@ -39,7 +39,7 @@ export const Finance = {
     ),
 
   /** Adds the account of a form, which says itself what it lacks, and hands it back with its id. */
-  add_account(form: Form, done: Done<Data & { Id: number }>): void {
+  addAccount(form: Form, done: Done<Data & { Id: number }>): void {
     if (!forms.formValidate(form)) return done(false, '');
     const fields = { ...forms.getValues(form), ...partyFields(), Token: managerToken() };
     callNumber(

@@ -50,16 +50,16 @@ export type CheckInInfo = ReturnType<typeof toCheckIn>;
 
 /** A store's points and its daily check-in. */
 export const IntegralService = {
-  GetIntegral: (done: Done<{ Integral?: number } | null>): void =>
+  getIntegral: (done: Done<{ Integral?: number } | null>): void =>
     callOptional('store.integral.get', { StoreId: user.fkId || 0, Token: userToken() }, done),
 
-  GetIntegralPage(pageIndex: number, pageSize: number, done: Done<ListPage<IntegralRow>>): void {
+  getIntegralPage(pageIndex: number, pageSize: number, done: Done<ListPage<IntegralRow>>): void {
     const page = { ...whichPage({ pageIndex, pageSize }), SortDirect: 'DESC' };
     callPage('store.integral.list', { ...page, StoreId: user.fkId || '', Token: userToken() }, done);
   },
 
   /** Checks the store in for today; the answer tells its new streak and points. */
-  CheckInIntegral: (done: Done<CheckedIn>): void =>
+  checkIn: (done: Done<CheckedIn>): void =>
     callOptional<CheckInRecord>(
       'integral.checkInInfo.checkIn',
       { Token: userToken() },
@@ -71,7 +71,7 @@ export const IntegralService = {
       WRITES,
     ),
 
-  GetCheckInInfo: (done: Done<CheckInInfo>): void =>
+  getCheckInInfo: (done: Done<CheckInInfo>): void =>
     callOptional<CheckInRecord>('integral.checkInInfo.get', { Token: userToken() }, (ok, answer) =>
       ok ? done(true, toCheckIn(answer ?? {})) : done(false, answer),
     ),

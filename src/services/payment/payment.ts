@@ -28,11 +28,11 @@ export class PayParameter {
   isPay = true;
   isUpdate = true;
 
-  constructor(values: Partial<Omit<PayParameter, 'ToParameter'>> = {}) {
+  constructor(values: Partial<Omit<PayParameter, 'toParameter'>> = {}) {
     Object.assign(this, values);
   }
 
-  ToParameter(): string {
+  toParameter(): string {
     return [
       this.signMode,
       this.payTypeId,
@@ -224,7 +224,7 @@ export const PaymentService = {
       payables: exact(rechargeAmount || 0),
       isUpdate: false,
     });
-    PaymentService.getRecordToken(recharge.ToParameter(), done);
+    PaymentService.getRecordToken(recharge.toParameter(), done);
   },
 
   /**

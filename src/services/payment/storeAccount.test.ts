@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { Profile } from '@/services/account/profile';
+import { StoreProfileService } from '@/services/account/profile';
 import { InteractionService, type NewPost } from '@/services/feed/interaction';
 import { CouponService } from '@/services/marketing/coupon';
-import { Squared } from '@/services/marketing/prizeGame';
+import { PrizeGameService } from '@/services/marketing/prizeGame';
 import { PromotionService } from '@/services/marketing/promotion';
 import { rechargeAsShown } from '@/services/offered';
 import { ask, withTenant } from '@/services/testTenant';
@@ -18,24 +18,24 @@ const { control } = withTenant();
 const operations = async () => ((await control('log')) as Logged[]).map((one) => one.operation);
 
 test('a coupon is taken once and then is among the store’s own', async () => {
-  const own = async () => (await ask(CouponService.GetMyCouponCount))?.UnUsed ?? 0;
+  const own = async () => (await ask(CouponService.getMyCouponCount))?.UnUsed ?? 0;
   const before = await own();
-  const { rows } = await ask(CouponService.GetCouponPage, {});
+  const { rows } = await ask(CouponService.getCouponPage, {});
   const fresh = rows.find((one) => one.Id === 3);
   expect(fresh?.PullCount).toBe(1);
-  await ask(CouponService.OnlineReceived, 3);
+  await ask(CouponService.receiveOnline, 3);
   expect(await own()).toBe(before + 1);
-  await expect(ask(CouponService.OnlineReceived, 3)).rejects.toThrow('您已领取过该优惠券');
+  await expect(ask(CouponService.receiveOnline, 3)).rejects.toThrow('您已领取过该优惠券');
 });
 
 test('points of the check-in are listed and add up to the balance', async () => {
-  const { latestIntegral, isCheckin } = await ask(IntegralService.CheckInIntegral);
+  const { latestIntegral, isCheckin } = await ask(IntegralService.checkIn);
   expect(isCheckin).toBe(true);
-  const { rows } = await ask(IntegralService.GetIntegralPage, 1, 99);
+  const { rows } = await ask(IntegralService.getIntegralPage, 1, 99);
   expect(rows[0]?.Integral).toBe(latestIntegral);
   const sum = rows.reduce((total, row) => total + Number(row.Integral), 0);
-  expect((await ask(IntegralService.GetIntegral))?.Integral).toBe(sum);
-  await expect(ask(IntegralService.CheckInIntegral)).rejects.toThrow();
+  expect((await ask(IntegralService.getIntegral))?.Integral).toBe(sum);
+  await expect(ask(IntegralService.checkIn)).rejects.toThrow();
 });
 
 const tokenOf = async (billId: number) => {
@@ -44,9 +44,9 @@ const tokenOf = async (billId: number) => {
 };
 
 test('the newest order of a bill is repaid by itself', async () => {
-  const accountId = (await ask(CreditService.GetAccount))?.Id ?? 0;
-  const [{ Id }] = (await ask(CreditService.GetBillPage, { billType: 1 })).rows;
-  const open = () => ask(CreditService.GetBillOrdersById, Id);
+  const accountId = (await ask(CreditService.getAccount))?.Id ?? 0;
+  const [{ Id }] = (await ask(CreditService.getBillPage, { billType: 1 })).rows;
+  const open = () => ask(CreditService.getBillOrdersById, Id);
   const [{ PayAmount: amount = 0, OrderId = 0 }, ...older] = await open();
   await ask(CreditService.requestRepay, { amount, accountId, billIds: [Id], orderIds: [OrderId] });
   const { package: prepay } = await ask(PaymentService.requestWxPay, { recordToken: await tokenOf(Id) });
@@ -55,8 +55,8 @@ test('the newest order of a bill is repaid by itself', async () => {
 });
 
 test('a repayment holds its bill, and paid from the balance it frees credit', async () => {
-  const account = await ask(CreditService.GetAccount);
-  const bill = async () => (await ask(CreditService.GetBillPage, { billType: 1 })).rows[0];
+  const account = await ask(CreditService.getAccount);
+  const bill = async () => (await ask(CreditService.getBillPage, { billType: 1 })).rows[0];
   const before = await bill();
   const repay = { amount: 100, accountId: account?.Id ?? 0, billIds: [before.Id] };
   const asked = await ask(CreditService.requestRepay, repay);
@@ -68,7 +68,7 @@ test('a repayment holds its bill, and paid from the balance it frees credit', as
   await ask(CreditService.requestRepay, repay);
   await ask(PaymentService.requestPrePay, { recordToken: await tokenOf(before.Id), passport: '888888' });
   expect(await bill()).toMatchObject({ AccountPaid: (before.AccountPaid ?? 0) + 100, Status: 3 });
-  expect((await ask(CreditService.GetAccount))?.EnbBalance).toBeCloseTo((account?.EnbBalance ?? 0) + 100);
+  expect((await ask(CreditService.getAccount))?.EnbBalance).toBeCloseTo((account?.EnbBalance ?? 0) + 100);
   const ledger = await ask(PaymentService.getRechargePage, { fkId: user.fkId, fkFlag: 1 });
   expect(ledger.rows[0]).toMatchObject({ depositMoney: -100 });
 });
@@ -80,7 +80,7 @@ test('a recharge starts only with the reward that the user was shown', async () 
 
 test('saved shop data join the login, whose site stays', async () => {
   const site = { url: ApiConfig.apiDomain, virtualDir: 'baichuan', softwareVersion: 1 };
-  await ask(Profile.save_setting, { Tel: { value: '13900000000', validate: 'isnull|mobile' } });
+  await ask(StoreProfileService.saveSetting, { Tel: { value: '13900000000', validate: 'isnull|mobile' } });
   expect(user.role).toMatchObject({ Name: '林溪便利店', Tel: '13900000000' });
   expect(user.source).toMatchObject(site);
   expect(dns).toMatchObject({ h5Domain: ApiConfig.apiDomain, invitationCode: 'baichuan' });
@@ -113,10 +113,10 @@ test('a post whose pictures or video are not stored is not published', async () 
 });
 
 test('a prize is claimed once, with an address that holds any character', async () => {
-  const { rows } = await ask(Squared.loadList, 1, 20);
+  const { rows } = await ask(PrizeGameService.loadList, 1, 20);
   const won = rows.find((one) => !one.AwardStatus)?.Id ?? 0;
   const form = { ContactMan: { value: '王' }, ContactTel: { value: '1' }, ContactAddress: { value: '甲 & 乙 <1>' } };
-  await ask(Squared.submitReceivedAward, form, won);
-  expect(await ask(Squared.getLastInfo)).toMatchObject({ ContactAddress: '甲 & 乙 <1>' });
-  await expect(ask(Squared.submitReceivedAward, form, won)).rejects.toThrow('失败：该奖品已经领取');
+  await ask(PrizeGameService.submitReceivedAward, form, won);
+  expect(await ask(PrizeGameService.getLastInfo)).toMatchObject({ ContactAddress: '甲 & 乙 <1>' });
+  await expect(ask(PrizeGameService.submitReceivedAward, form, won)).rejects.toThrow('失败：该奖品已经领取');
 });

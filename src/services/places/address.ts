@@ -78,11 +78,11 @@ interface AddressBook {
 }
 
 /** A store's delivery addresses. */
-export const AccountAddress: AddressBook & {
+export const StoreAddressService: AddressBook & {
   getBuyerAddress(storeId: number, done: Done<AddressRow | null>): void;
   getDefaultAddress(done: Done<AddressRow | null>): void;
   getRegionDetail(region: string, done: Done<{ AreaCode?: number }[]>): void;
-  findAdress(id: number, done: Done<AddressRow>): void;
+  findAddress(id: number, done: Done<AddressRow>): void;
   setDefault(id: number, done?: Done<string>): void;
 } = {
   loadUserAddressList: ({ fkId, keyword = '' }, done) =>
@@ -102,7 +102,7 @@ export const AccountAddress: AddressBook & {
 
   deleteAddress: (id, done) => change('store.address.delete', { ...siteFields(), Id: id }, '3.0', '删除收货地址', done),
 
-  findAdress: (id, done) => callRecord('store.address.get', { Id: id }, done),
+  findAddress: (id, done) => callRecord('store.address.get', { Id: id }, done),
 
   setDefault: (id, done) =>
     change(
@@ -130,7 +130,7 @@ export const AccountAddress: AddressBook & {
 /** A supplier's own addresses. */
 export const AddressService: AddressBook & {
   getDefaultAddress(done: Done<AddressRow | null>): void;
-  findAdress(id: number, done: Done<AddressRow>): void;
+  findAddress(id: number, done: Done<AddressRow>): void;
   setDefault(id: number, done?: Done<string>): void;
 } = {
   getDefaultAddress: (done) =>
@@ -138,7 +138,7 @@ export const AddressService: AddressBook & {
       version: '2.0',
     }),
 
-  findAdress: (id, done) => callRecord('supplier.address.get', { Id: id }, done, { version: '2.0' }),
+  findAddress: (id, done) => callRecord('supplier.address.get', { Id: id }, done, { version: '2.0' }),
 
   setDefault: (id, done) =>
     change(

@@ -10,7 +10,7 @@ import { HttpUtils } from '@/core/http/http';
 import { text } from '@/core/utils/read';
 import { wishPermission } from '@/platform/asking';
 import { currentPlace, type Place } from '@/platform/location';
-import { AccountAddress, type AddressRow, type AreaAddress, toAreaAddress } from './address';
+import { type AddressRow, type AreaAddress, StoreAddressService, toAreaAddress } from './address';
 
 /** A place around a position, as the map service sends it. */
 export interface Poi {
@@ -163,7 +163,7 @@ export const AreaService = {
    * The platform's id of a region named as province-city-area; 0 when it knows none, or could not tell: then with why.
    */
   getAreaIdByAddress: (region: string, done: (areaId: number, fault?: string) => void): void =>
-    AccountAddress.getRegionDetail(region, (ok, rows) =>
+    StoreAddressService.getRegionDetail(region, (ok, rows) =>
       ok ? done(Number(rows?.[0]?.AreaCode) || 0) : done(0, String(rows)),
     ),
 
@@ -174,7 +174,7 @@ export const AreaService = {
   getDefaultAreaIdByBuyerId(buyerId: number, full: boolean, done: AreaFound): void {
     const install = installer();
     if (buyerId <= 0) return findCurrentArea(install, full, done);
-    AccountAddress.getBuyerAddress(buyerId, (ok, row) => {
+    StoreAddressService.getBuyerAddress(buyerId, (ok, row) => {
       if (!ok) return done(0, '');
       if (!row) return findCurrentArea(install, full, done);
       const address = toAreaAddress(row);
@@ -196,12 +196,12 @@ export const AreaService = {
   getAddress(buyerId: number, done: Done<AreaAddress | null>): void {
     const { id, isDefault } = (user.area.selectAddress ?? { isDefault: true }) as Partial<AreaAddress>;
     const toDefault = (row: AddressRow | null) => row && toAreaAddress(row);
-    if (isDefault) return AccountAddress.getBuyerAddress(buyerId, reading(toDefault, done));
+    if (isDefault) return StoreAddressService.getBuyerAddress(buyerId, reading(toDefault, done));
     const choose = (rows: AddressRow[]) => {
       const addresses = rows.map(toAreaAddress);
       return addresses.find((one) => one.id === id) ?? addresses.find((one) => one.isDefault) ?? null;
     };
-    AccountAddress.loadUserAddressList({ fkId: buyerId }, reading(choose, done));
+    StoreAddressService.loadUserAddressList({ fkId: buyerId }, reading(choose, done));
   },
 
   /** Takes an address for that to which goods go. Until its area is known there is none, rather than a former one. */

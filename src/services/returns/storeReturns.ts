@@ -61,7 +61,7 @@ function toReturnable(from: Data, digits: number): ReturnableGoods {
 
 /** What a store does with its returns; each step answers with what to say of it. */
 export const storeReturns = {
-  GetRetreatPage(
+  getRetreatPage(
     pageIndex: number,
     pageSize: number,
     query: { FKId?: number; FKFlag?: number; Status?: number | string; keyword?: string },
@@ -98,7 +98,7 @@ export const storeReturns = {
       WRITES,
     ),
 
-  cancelApplay(retreatId: number, done: Done<string>): void {
+  cancelApply(retreatId: number, done: Done<string>): void {
     const told = ending('取消申请成功', (message) => `取消申请失败：${message}`, done);
     call('order.retreat.cancel', { RetreatId: retreatId, ...who() }, told);
   },

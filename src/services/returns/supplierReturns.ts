@@ -141,7 +141,7 @@ export const supplierReturns = {
   rejectApply: ({ id, remark }: { id: number; remark: string }, done: Done<string>): void =>
     call('order.retreat.reject', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
-  comfirmRefund: ({ id, remark }: { id: number; remark: string }, done: Done<string>): void =>
+  confirmRefund: ({ id, remark }: { id: number; remark: string }, done: Done<string>): void =>
     call('order.retreat.refund', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
   mayLackStockIn: (id: number): boolean => unstored.has(id),
@@ -149,7 +149,7 @@ export const supplierReturns = {
   foundStockIn: (id: number): void => void unstored.delete(id),
 
   /** Receives the goods, then puts them into stock; what has been received already is only put there. */
-  comfirmReceive({ id, status, items, depotId }: Receipt, done: Done<string>): void {
+  confirmReceipt({ id, status, items, depotId }: Receipt, done: Done<string>): void {
     const payload = getSendRetreatXml(id, items, depotId);
     const store = () =>
       supplierReturns.Inventoryin({ id, retreat: payload.Retreat }, (...answer) => {

@@ -15,7 +15,7 @@ import { ask, login, withTenant } from '@/services/testTenant';
 const { control } = withTenant();
 
 const page = async (query: ProductQuery) => {
-  const { Data = [], TotalCount } = await ask(ProductService.GetProductPage, true, query);
+  const { Data = [], TotalCount } = await ask(ProductService.getProductPage, true, query);
   return { items: toItemModels('product', Data), total: TotalCount };
 };
 const names = async (query: ProductQuery) => (await page(query)).items.map((one) => one.productName);
@@ -70,7 +70,7 @@ test('activities mark their products and set their prices', async () => {
 });
 
 test('a group buy lets in who may take part, and says why others may not', async () => {
-  const running = await ask(MarketActivityService.GetMarketListPage, 1, 20, { flag: 1, groupStatus: 1 });
+  const running = await ask(MarketActivityService.getMarketListPage, 1, 20, { flag: 1, groupStatus: 1 });
   const [group] = toMarketModels(1, running?.Data);
   const activity = { groupId: group.id, flag: 1, buyerId: user.fkId };
   const rows = (await ask(MarketActivityService.getGroupGoodsById, activity)) ?? [];
@@ -90,11 +90,11 @@ test('a finished order is commented once, and its product tells', async () => {
   const [item] = form.items;
   const items = form.items.map((one) => ({ ...one, commentContent: '日期新鲜 <好>', score: 1 }));
   const order = { ...form, orderId: form.id, isAnonymous: 0, items };
-  await ask(CommentService.SaveComment, order);
-  await expect(ask(CommentService.SaveComment, order)).rejects.toThrow('该订单已评价');
+  await ask(CommentService.saveComment, order);
+  await expect(ask(CommentService.saveComment, order)).rejects.toThrow('该订单已评价');
   expect((await ask(CommentService.getCommentOrderPage, 1, 20, buyer)).count).toBe(count - 1);
   const poor = { productId: item.productId, listType: 'Poor' as const };
-  const { data } = await ask(CommentService.GetCommentsFrontPage, 1, 1, poor);
+  const { data } = await ask(CommentService.getCommentsFrontPage, 1, 1, poor);
   expect(data[0]).toMatchObject({ commentContent: '日期新鲜 <好>', author: '林溪便利店', commentScore: 1 });
 });
 

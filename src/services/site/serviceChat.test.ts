@@ -30,7 +30,7 @@ test.each([
   [{}, undefined],
 ])('of the chats in %j %s is asked', async (keys, channel) => {
   Object.assign(ApiConfig, none, keys);
-  OnlineService.sendProduc({ productId: 1 });
+  OnlineService.sendProduct({ productId: 1 });
   await vi.waitFor(() => expect(sdk.calls.length + error.mock.calls.length).toBe(1));
   expect(sdk.calls[0]?.[0]).toBe(channel);
   expect(OnlineService.isInitOnlineService()).toBe(channel !== undefined);

@@ -173,7 +173,7 @@ export const OnlineService = {
   },
 
   /** Opens the chat with a product, where the chat can show one. */
-  sendProduc(product: ChatProductModel): void {
+  sendProduct(product: ChatProductModel): void {
     const send = {
       QiYu: () => sendProductToQiYu(product),
       KuaiShang: () => sendProductToKS(product),

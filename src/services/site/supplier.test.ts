@@ -39,7 +39,7 @@ test('an order that staff write stands in the store’s list as written', async 
   await loginManager();
   await ask(SupplierService.saveSalesOrder, order({ remark: '先<打>电话 & 再送]]>' }));
   await login();
-  const [placed] = (await ask(OrderService.GetOrderPage, 1, 5, { FKId: 101, FKFlag: 1, Status: -1 })).rows;
+  const [placed] = (await ask(OrderService.getOrderPage, 1, 5, { FKId: 101, FKFlag: 1, Status: -1 })).rows;
   expect(placed).toMatchObject({
     Payables: 88,
     OrderDiscount: 5,

@@ -74,7 +74,7 @@ export interface SupplierRecord {
 }
 
 /** The supplier's own record. */
-export const ProfileService = {
+export const SupplierProfileService = {
   getSupplierInfo: (done: Done<SupplierRecord>): void =>
     callRecord(
       'supplier.supplier.get',

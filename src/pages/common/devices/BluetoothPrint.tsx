@@ -12,7 +12,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { BlePrinter, type Printer, type PrinterFound, type PrinterState } from '@/platform/printer';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { PermissionManager } from '@/services/account/permission';
 import { paperWidth, print } from '@/services/office/printing';
 import { Section } from './Section';
@@ -30,7 +30,7 @@ interface State extends FrameState {
 const documents = ['购物单', '发货单'];
 const widths = ['58', '80'] as const;
 
-const note = (error: unknown) => LoggerUtils.Console(error, 'printer');
+const note = (error: unknown) => LoggerUtils.console(error, 'printer');
 
 /** Finds and connects the receipt printer, and leads to what it prints. */
 export default class BluetoothPrint extends BasePage<State> {
@@ -104,7 +104,7 @@ export default class BluetoothPrint extends BasePage<State> {
     });
 
   private onChangeSpec = (specId: State['specId']) => {
-    Authorize.setUserBluetoothPrintSpec(specId);
+    AuthorizeService.setUserBluetoothPrintSpec(specId);
     this.setState({ specId });
   };
 

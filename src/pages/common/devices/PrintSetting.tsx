@@ -8,7 +8,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { type PrintTemplate, templateInUse } from '@/models/office/print';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { printTemplate } from '@/services/office/printing';
 import { Section } from './Section';
 
@@ -56,7 +56,7 @@ export default class PrintSetting extends BasePage<State> {
     NavigateHelper.navigate('PrintPreview', { type: this.type, printList: this.state.printList });
 
   private onSavePrint = () => {
-    Authorize.setUserBluetoothPrint(this.type, this.state.printList);
+    AuthorizeService.setUserBluetoothPrint(this.type, this.state.printList);
     Toast.success('保存成功！', 1.5);
   };
 

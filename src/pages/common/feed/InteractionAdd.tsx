@@ -190,7 +190,7 @@ export default class InteractionAdd extends BasePage<State> {
     NavigateHelper.navigate('InteractionRange', { scopeType, chooseIds, chooseNames, onCallBack });
   };
 
-  private onRemeveGoods = (at: number) =>
+  private onRemoveGoods = (at: number) =>
     this.setState(({ productList }) => ({ productList: productList.filter((_, place) => place !== at) }));
 
   // ---- publishing
@@ -294,7 +294,7 @@ export default class InteractionAdd extends BasePage<State> {
                 source={defaultPic ? getImageUrl(defaultPic) : undefined}
                 label={productName || '商品'}
                 style={square}
-                onRemove={() => this.onRemeveGoods(at)}
+                onRemove={() => this.onRemoveGoods(at)}
               />
             ))}
             <AddButton label="添加商品" buttonText="添加商品" buttonStyle={square} onPress={this.chooseGoods} />

@@ -64,7 +64,7 @@ export default class InteractionRange extends BasePage<State> {
     );
   };
 
-  private onRemeve(at: number) {
+  private onRemove(at: number) {
     const { chooseIds, chooseNames } = this.state;
     const others = <T,>(all: T[]) => all.filter((_, place) => place !== at);
     this.setState({ chooseIds: others(chooseIds), chooseNames: others(chooseNames) });
@@ -109,7 +109,7 @@ export default class InteractionRange extends BasePage<State> {
                 {chooseNames.map((name, at) => (
                   <View key={at} style={styles.name}>
                     <Label size="sm" style={styles.shrink} text={name} />
-                    <Touch aria-label={`移除${name}`} reach={10} onPress={() => this.onRemeve(at)}>
+                    <Touch aria-label={`移除${name}`} reach={10} onPress={() => this.onRemove(at)}>
                       <Icon icon="icon_delete" size={18} color={theme.priceColor} />
                     </Touch>
                   </View>

@@ -34,8 +34,8 @@ export default class NoticeDetail extends PostPage<State> {
     this.commit(this.signing, (done) => this.say('收到', done), ending);
   };
 
-  private renderHead({ isOffcial, companyName, name, title, time }: InteractionModel) {
-    if (!isOffcial) {
+  private renderHead({ isOfficial, companyName, name, title, time }: InteractionModel) {
+    if (!isOfficial) {
       return (
         <>
           {title ? <Label size="xl" bold role="heading" text={title} /> : null}
@@ -90,7 +90,7 @@ export default class NoticeDetail extends PostPage<State> {
   override _render() {
     const { interaction, showReceiver } = this.state;
     if (!interaction) return null;
-    const { id, type, content, images, isOffcial, receiverCount, receiver, commentCount, isSign } = interaction;
+    const { id, type, content, images, isOfficial, receiverCount, receiver, commentCount, isSign } = interaction;
     const width = Dimensions.get('window').width - 2 * 16;
     return (
       <View style={pageStyles.container}>
@@ -99,7 +99,7 @@ export default class NoticeDetail extends PostPage<State> {
             {this.renderHead(interaction)}
             {type === 0 ? <Html source={content} /> : <Label selectable text={content} />}
             {images.length ? <ProductSwiper images={images.map((uri) => ({ uri }))} swiperWidth={width} /> : null}
-            {isOffcial ? this.renderSeal(interaction) : null}
+            {isOfficial ? this.renderSeal(interaction) : null}
           </View>
           <View style={styles.receipt}>
             <Touch

@@ -42,7 +42,7 @@ export function PostOffers({ goodsCont, promote, coupon }: Pick<InteractionModel
             <Tag text={promotion.type} />
             <Label bold style={styles.shrink} text={promotion.name} />
           </View>
-          {promotion.discrib.map((line, at) => (
+          {promotion.description.map((line, at) => (
             <Label key={at} type="gray" size="sm" text={line} />
           ))}
           <Label type="gray" size="xs" number text={promotion.time} />

@@ -7,7 +7,7 @@ import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import type { AInput, AInputChange } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
-import { type AccountRole, Password } from '@/services/account/account';
+import { type AccountRole, PasswordService } from '@/services/account/account';
 import { type FormField, forms } from '@/services/orders/forms';
 
 export interface ForgetState extends FrameState {
@@ -61,7 +61,7 @@ export class BaseForget extends BasePage<ForgetState> {
     this.askedMobile = undefined;
     if (!forms.validate(Mobile)) return;
     this.askedMobile = Mobile.value;
-    Password.validateUserName(
+    PasswordService.validateUserName(
       this.role,
       { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId },
       this.latest('account', (ok, answer) => {
@@ -80,7 +80,7 @@ export class BaseForget extends BasePage<ForgetState> {
   }
 
   /** Whether an account is known for the number; `again` follows once that has been asked. */
-  private step1_validate(again: () => void): boolean {
+  private validateFirstStep(again: () => void): boolean {
     const { Mobile } = this.state.forms;
     // On phones a press leaves no field: the number may have been corrected since.
     if (Mobile.value && Mobile.value !== this.checkedMobile) this.checkMobile(again);
@@ -90,18 +90,18 @@ export class BaseForget extends BasePage<ForgetState> {
   }
 
   bindSmsVerifyCode = (start: () => void) => {
-    if (!this.step1_validate(() => this.bindSmsVerifyCode(start))) return;
+    if (!this.validateFirstStep(() => this.bindSmsVerifyCode(start))) return;
     const ask = (done: Done<unknown>) =>
-      Password.getSmsCode(this.role, { mobile: this.mobileToken, forgetType: 0 }, done);
+      PasswordService.getSmsCode(this.role, { mobile: this.mobileToken, forgetType: 0 }, done);
     sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
   onBindVerify = (next: number) => {
-    if (!this.step1_validate(() => this.onBindVerify(next))) return;
+    if (!this.validateFirstStep(() => this.onBindVerify(next))) return;
     // The operation spells its field this way.
     const fields = { Mobile: this.mobileToken, ForgetType: 0, verfiyCode: this.state.forms.ValidateCode.value };
     const failure = '验证失败，请稍后再试';
-    const verify = (done: Done<unknown>) => Password.verify(this.role, fields, done);
+    const verify = (done: Done<unknown>) => PasswordService.verify(this.role, fields, done);
     sendOnce(this.step, verify, { failure, again: true, over: (ok, _) => ok && this.goStep(next) });
   };
 
@@ -109,7 +109,7 @@ export class BaseForget extends BasePage<ForgetState> {
     const { Password: fresh, RepPassword } = this.state.forms;
     if (!forms.validate(fresh) || !forms.validate(RepPassword) || !forms.compare(fresh, RepPassword)) return;
     const fields = { forgetToken: this.mobileToken, forgetType: 0, password: fresh.value };
-    sendOnce(this.step, (done) => Password.forget(this.role, fields, done), {
+    sendOnce(this.step, (done) => PasswordService.forget(this.role, fields, done), {
       // To whoever sees the page it says so itself.
       success: () => (this.isOnTop() ? '' : '密码重置成功'),
       failure: '密码重置失败，请稍后再试',

@@ -17,13 +17,13 @@ import { Toast } from '@/kit/overlays/Toast';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
 import {
   type AccountRole,
-  Login,
+  LoginService,
   type PassportAccount,
-  Register,
+  RegistrationService,
   roleOf,
   type WeChatRecord,
 } from '@/services/account/account';
-import { Profile } from '@/services/account/profile';
+import { StoreProfileService } from '@/services/account/profile';
 import type { FormField } from '@/services/orders/forms';
 import { accountsOf, askWeChat, consented, isAnswer } from './weChatLogin';
 
@@ -43,7 +43,7 @@ export interface LoginState extends FrameState {
   role: AccountRole;
   canBack: boolean;
   forms: LoginForm;
-  isExcuting: boolean;
+  isExecuting: boolean;
   isRemember: boolean;
   isApprove: boolean;
   /** What the site allows at each entry, once loaded. */
@@ -68,7 +68,7 @@ const readRole = (role: unknown): AccountRole => (role === 'supplier' ? 'supplie
 /** What the login page does; `Login` draws it. */
 export abstract class BaseLogin extends BasePage<LoginState> {
   private params = this.getNavigationParams<'Login'>();
-  private attempt = writeAction((isExcuting) => this.setState({ isExcuting }));
+  private attempt = writeAction((isExecuting) => this.setState({ isExecuting }));
   /** The login server that all sites share; without one the API itself checks passwords. */
   private uniteDomain = '';
   private isWeChatAsked = false;
@@ -84,7 +84,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
       role: readRole(role),
       canBack: Boolean(canBack),
       forms: emptyForm(),
-      isExcuting: false,
+      isExecuting: false,
       isRemember: true,
       isApprove: false,
       protocols: {},
@@ -133,13 +133,13 @@ export abstract class BaseLogin extends BasePage<LoginState> {
 
   private getLoginDomain() {
     if (flags.isAlone) return;
-    Login.getLoginDomain((ok, site) => {
+    LoginService.getLoginDomain((ok, site) => {
       if (ok && Number(site?.IsOpenUniteAccount) === 1) this.uniteDomain = site.UniteAccountDomain ?? '';
     });
   }
 
   private getProtocol(role: AccountRole) {
-    Register.getProtocol(role, (ok, settings) => {
+    RegistrationService.getProtocol(role, (ok, settings) => {
       if (!ok || !this.alive) return;
       this.setState(
         ({ protocols }) => ({ protocols: { ...protocols, [role]: settings } }),
@@ -184,20 +184,20 @@ export abstract class BaseLogin extends BasePage<LoginState> {
   };
 
   onContinueToHome = () => {
-    if (this.state.canBack && NavigateHelper.forwardly() !== 'StartUp') this.goToBack();
+    if (this.state.canBack && NavigateHelper.beneath() !== 'StartUp') this.goToBack();
     else this.begin('Home');
   };
 
   /** Opens a home. What lies beneath the login belongs to somebody else. */
   private begin(home: ReturnType<typeof user.initRoute>) {
-    if (NavigateHelper.forwardly() !== 'StartUp') NavigateHelper.popToTop();
+    if (NavigateHelper.beneath() !== 'StartUp') NavigateHelper.popToTop();
     NavigateHelper.follow(home === 'Login' ? [home, { canBack: false }] : [home]);
   }
 
   /** Whoever was asked to log in goes on where he was. */
   private goOn() {
     const { canBack, owner } = this.params;
-    const beneath = NavigateHelper.forwardly();
+    const beneath = NavigateHelper.beneath();
     const isAwaited = owner ? user.isSame(owner) : canBack && user.isStore();
     if (!isAwaited || beneath === 'StartUp' || !this.isOnTop()) this.begin(user.initRoute('Home'));
     // Its tabs hear that they are shown.
@@ -243,7 +243,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
       flags.isRememberMe = true;
       if (!this.uniteDomain || !registerDomain) return this.onAccountLogin(entry, forms);
       const login = () => this.onAccountLogin(entry, forms, registerDomain + ApiConfig.path);
-      Login.changeLoginDomain(registerDomain, () => {
+      LoginService.changeLoginDomain(registerDomain, () => {
         if (!h5Domain) return login();
         Setting.getProprietorDomain('h5', h5Domain, (site, ok) => {
           if (ok && Object.keys(site).length) this.enterSite(site);
@@ -274,7 +274,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
     forms: LoginForm,
     url = this.uniteDomain && this.uniteDomain + ApiConfig.loginPath,
   ) {
-    Login.verifyLogin(url, role, forms, (ok, answer) => {
+    LoginService.verifyLogin(url, role, forms, (ok, answer) => {
       // Whoever has gone on as a guest no longer waits for this.
       if (!this.isOnTop()) return this.onLoginCallback(false);
       if (!ok) {
@@ -294,7 +294,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
         this.showValidateOverlay(account, attempt);
       else this.onTokenLogin(attempt.role, account.Token);
     };
-    if (this.uniteDomain && account.MasterDomain) Login.changeLoginDomain(account.MasterDomain, next);
+    if (this.uniteDomain && account.MasterDomain) LoginService.changeLoginDomain(account.MasterDomain, next);
     else next();
   }
 
@@ -308,11 +308,12 @@ export abstract class BaseLogin extends BasePage<LoginState> {
       Toast.message('登录失败，请重试', 1);
       return this.onLoginCallback(false);
     }
-    Login.tokenLogin(role, token, (ok, answer) => {
+    LoginService.tokenLogin(role, token, (ok, answer) => {
       this.onLoginCallback(ok);
       if (!ok) return this.onRefused(role, answer);
       const { ProfileStatus, ProfileToken } = answer.manager ?? {};
-      if (role === 'store' && Profile.checkProfileStatus(ProfileStatus)) this.perfectProfile(text(ProfileToken));
+      if (role === 'store' && StoreProfileService.checkProfileStatus(ProfileStatus))
+        this.perfectProfile(text(ProfileToken));
       else this.goOn();
     });
   }
@@ -325,7 +326,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
   }
 
   private onRefused(role: AccountRole, refusal: string) {
-    const { message, incomplete, profileToken } = Profile.readProfileMessage(refusal);
+    const { message, incomplete, profileToken } = StoreProfileService.readProfileMessage(refusal);
     if (role === 'store' && incomplete) this.perfectProfile(profileToken);
     else Toast.message(message, 1);
   }

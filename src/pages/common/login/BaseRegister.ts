@@ -12,8 +12,8 @@ import { text } from '@/core/utils/read';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import type { AInput, AInputChange } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
-import { type AccountRole, Login, Register as Service } from '@/services/account/account';
-import { Profile } from '@/services/account/profile';
+import { type AccountRole, LoginService, RegistrationService as Service } from '@/services/account/account';
+import { StoreProfileService } from '@/services/account/profile';
 import { type FormField, forms } from '@/services/orders/forms';
 import { AMapService, AreaService } from '@/services/places/area';
 import { type Supplier, SupplierService } from '@/services/site/supplier';
@@ -35,7 +35,7 @@ export interface RegisterState extends FrameState {
   supplier: Supplier;
   /** How the site wants the company's name asked for. */
   userName: { Name?: string; Placeholder?: string; Status?: number; Required?: number };
-  isExcuting: boolean;
+  isExecuting: boolean;
 }
 
 const NO_DEALER = '尚未定位到附近经销商，请确认开启定位功能！';
@@ -47,7 +47,7 @@ export class BaseRegister extends BasePage<RegisterState> {
   private params = this.getNavigationParams<Params>();
   /** The edition in which stores join the dealer nearest to them; suppliers have none. */
   protected locRegister = flags.locRegister && this.params.role !== 'supplier';
-  private submitting = writeAction((isExcuting) => this.setState({ isExcuting }));
+  private submitting = writeAction((isExecuting) => this.setState({ isExecuting }));
   private sending = writeAction();
   private uniteDomain = '';
   /** The server to which an invitation code leads; without one the app's own. */
@@ -71,7 +71,7 @@ export class BaseRegister extends BasePage<RegisterState> {
       role,
       supplier: { Id: 0, Name: '' },
       userName: { Name: '企业名称', Placeholder: '请输入您的企业名称', Status: 1, Required: 1 },
-      isExcuting: false,
+      isExecuting: false,
       forms: {
         VirtualDir: { value: '', validate: invited ? '' : 'isnull', error: '邀请码不能为空' },
         Name: { value: '', validate: 'isnull|companyname', error: '请输入正确的企业名称' },
@@ -109,7 +109,7 @@ export class BaseRegister extends BasePage<RegisterState> {
       if (this.state.role === 'store') this.getStoreRegisterConfig();
       return;
     }
-    Login.getLoginDomain((ok, site) => {
+    LoginService.getLoginDomain((ok, site) => {
       if (ok && Number(site?.IsOpenUniteAccount) === 1) this.uniteDomain = site.UniteAccountDomain ?? '';
     });
   }
@@ -252,7 +252,7 @@ export class BaseRegister extends BasePage<RegisterState> {
       Toast.success(message, 2);
       this.later(step, 2000);
     };
-    if (role === 'store' && Profile.checkProfileStatus(status)) {
+    if (role === 'store' && StoreProfileService.checkProfileStatus(status)) {
       return then('注册成功，请先完善资料！', () => NavigateHelper.navigate('PerfectProfile', { profileToken }));
     }
     const audit = this.params.protocol?.JoinAudit;

@@ -110,7 +110,7 @@ export default class Login extends BaseLogin {
   }
 
   override _render() {
-    const { role, forms, isExcuting, isRemember, isApprove } = this.state;
+    const { role, forms, isExecuting, isRemember, isApprove } = this.state;
     const isStore = role === 'store';
     return (
       <LoginBackground bgstyle={styles.page}>
@@ -149,7 +149,7 @@ export default class Login extends BaseLogin {
         <Button
           type="primary"
           size="lg"
-          title={isExcuting ? '正在登录...' : '登录'}
+          title={isExecuting ? '正在登录...' : '登录'}
           style={styles.button}
           onPress={this.onPressLogin}
         />

@@ -18,7 +18,7 @@ export default class Register extends BaseRegister {
   private password = createRef<AInput>();
 
   private submitTitle(): string {
-    if (this.state.isExcuting) return '正在注册.........';
+    if (this.state.isExecuting) return '正在注册.........';
     if (this.state.role === 'supplier') return '注册批发商';
     return flags.hiddenManager ? '注册开通' : '注册订货商';
   }

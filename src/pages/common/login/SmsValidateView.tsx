@@ -8,8 +8,8 @@ import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
-import { Login } from '@/services/account/account';
-import { Info } from '@/services/account/info';
+import { LoginService } from '@/services/account/account';
+import { MessageService } from '@/services/account/info';
 import { forms } from '@/services/orders/forms';
 import { QuietLink } from './QuietLink';
 
@@ -24,8 +24,8 @@ interface Props {
 export function SmsValidateView({ domain, mobile, callBack }: Props) {
   const input = useRef<AInput>(null);
   const [code, setCode] = useState('');
-  const [isExcuting, setExcuting] = useState(false);
-  const [actions] = useState(() => ({ send: writeAction(), check: writeAction(setExcuting), only: latest() }));
+  const [isExecuting, setExecuting] = useState(false);
+  const [actions] = useState(() => ({ send: writeAction(), check: writeAction(setExecuting), only: latest() }));
   const site = useRef(dns.proprietorId);
 
   const withSite = (next: (proprietorId: number) => void) => {
@@ -39,7 +39,9 @@ export function SmsValidateView({ domain, mobile, callBack }: Props) {
   const bindSmsVerifyCode = (start: () => void) => {
     if (!mobile) return void Toast.message('手机号码不能为空');
     const ask = (done: Done<unknown>) =>
-      withSite((proprietorId) => Info.getSmsVerifyCode({ mobile, proprietorId }, 'info.smscode.get', done, false));
+      withSite((proprietorId) =>
+        MessageService.getSmsVerifyCode({ mobile, proprietorId }, 'info.smscode.get', done, false),
+      );
     sendOnce(actions.send, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
@@ -51,7 +53,7 @@ export function SmsValidateView({ domain, mobile, callBack }: Props) {
     };
     if (!forms.formValidate(form)) return;
     const check = (done: Done<unknown>) =>
-      withSite((proprietorId) => Login.smsValidate({ mobile, code, proprietorId }, actions.only(done)));
+      withSite((proprietorId) => LoginService.smsValidate({ mobile, code, proprietorId }, actions.only(done)));
     sendOnce(actions.check, check, {
       success: '手机验证成功，正在登录',
       failure: '手机验证失败，请稍后再试',
@@ -79,7 +81,7 @@ export function SmsValidateView({ domain, mobile, callBack }: Props) {
         onBindInputChange={({ value }) => setCode(value)}
         onSubmitPress={onValidate}
       />
-      <Button type="primary" size="lg" title={isExcuting ? '正在验证.........' : '验证登录'} onPress={onValidate} />
+      <Button type="primary" size="lg" title={isExecuting ? '正在验证.........' : '验证登录'} onPress={onValidate} />
       <QuietLink title="暂不验证，返回登录" onPress={() => callBack(false)} />
     </>
   );

@@ -9,8 +9,8 @@ import type { AInputChange } from '@/kit/fields/AInput';
 import { AInput } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
-import { Login, Register, type WeChatRecord } from '@/services/account/account';
-import { Info } from '@/services/account/info';
+import { LoginService, RegistrationService, type WeChatRecord } from '@/services/account/account';
+import { MessageService } from '@/services/account/info';
 import { type FormField, forms } from '@/services/orders/forms';
 import { QuietLink } from './QuietLink';
 
@@ -22,13 +22,13 @@ interface Props {
 
 interface State {
   forms: Record<'Mobile' | 'PicVerifyCode' | 'ValidateCode' | 'Password', FormField>;
-  isExcuting: boolean;
+  isExecuting: boolean;
 }
 
 /** Binds a store account to a WeChat user who has none yet. */
 export class WeChatBindView extends Part<Props, State> {
   override state: State = {
-    isExcuting: false,
+    isExecuting: false,
     forms: {
       Mobile: { value: '', validate: 'isnull|mobile', error: '请输入正确的手机号' },
       PicVerifyCode: { value: '', validate: 'isnull', error: '请输入正确的图片校验码' },
@@ -41,7 +41,7 @@ export class WeChatBindView extends Part<Props, State> {
   private code = createRef<AInput>();
   private password = createRef<AInput>();
   private sending = writeAction();
-  private binding = writeAction((isExcuting) => this.setState({ isExcuting }));
+  private binding = writeAction((isExecuting) => this.setState({ isExecuting }));
   /** Stands for the checked number. */
   private mobileToken = '';
   private checkedMobile: unknown;
@@ -52,7 +52,7 @@ export class WeChatBindView extends Part<Props, State> {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
     if (!this.picture.current) return;
     this.picture.current.bindCallBack = (show) =>
-      Info.getPicVerifyCode((ok, answer) => (ok ? show(answer) : Toast.message(answer)));
+      MessageService.getPicVerifyCode((ok, answer) => (ok ? show(answer) : Toast.message(answer)));
     this.picture.current.bindPicVerifyCode();
   }
 
@@ -73,7 +73,7 @@ export class WeChatBindView extends Part<Props, State> {
     if (!forms.validate(Mobile)) return;
     this.askedMobile = Mobile.value;
     const fields = { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId, wxbind: 1 };
-    Register.validateUserName(
+    RegistrationService.validateUserName(
       '',
       'store',
       fields,
@@ -97,13 +97,13 @@ export class WeChatBindView extends Part<Props, State> {
     if (!Mobile.value || !this.mobileToken) return void Toast.message('手机号未验证成功');
     if (!verifyCode) return void Toast.message('请先输入图片验证码');
     const ask = (done: Done<unknown>) =>
-      Info.getSmsVerifyCode({ mobile: this.mobileToken, verifyCode }, 'account.store.validatecode.get', done);
+      MessageService.getSmsVerifyCode({ mobile: this.mobileToken, verifyCode }, 'account.store.validatecode.get', done);
     sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
   bindRegister = () => {
     if (this.binding.busy || !forms.formValidate(this.state.forms)) return;
-    sendOnce(this.binding, (done: Done<Data>) => Login.wxBind(this.state.forms, this.props.record, done), {
+    sendOnce(this.binding, (done: Done<Data>) => LoginService.wxBind(this.state.forms, this.props.record, done), {
       success: '账号绑定成功',
       failure: '账号绑定失败，请联系客服处理',
       over: (ok, answer) => ok && this.props.callBack(answer),
@@ -111,7 +111,7 @@ export class WeChatBindView extends Part<Props, State> {
   };
 
   override render() {
-    const { forms, isExcuting } = this.state;
+    const { forms, isExecuting } = this.state;
     const field = (name: keyof State['forms']) => bound(forms, name, this.change);
     return (
       <>
@@ -146,7 +146,7 @@ export class WeChatBindView extends Part<Props, State> {
         <Button
           type="primary"
           size="lg"
-          title={isExcuting ? '正在提交.........' : '立即绑定'}
+          title={isExecuting ? '正在提交.........' : '立即绑定'}
           onPress={this.bindRegister}
         />
         <QuietLink title="暂不绑定，返回登录" onPress={() => this.props.callBack()} />

@@ -5,7 +5,7 @@ import { BuildSettings } from '@/core/config/build';
 import { isIos } from '@/core/utils/device';
 import { Toast } from '@/kit/overlays/Toast';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
-import { Login, type WeChatRecord } from '@/services/account/account';
+import { LoginService, type WeChatRecord } from '@/services/account/account';
 
 const SCOPE = 'snsapi_userinfo';
 const STATE = 'tessaly_login';
@@ -42,13 +42,13 @@ export function consented({ errCode }: WeChatReply): boolean {
 
 /** The store accounts of the WeChat user who gave this code, or what is needed to bind one. */
 export function accountsOf(code: string, done: Done<{ accounts: { Token: string }[]; unbound?: WeChatRecord }>): void {
-  Login.getAccessToken(code, (exchanged, pass) => {
+  LoginService.getAccessToken(code, (exchanged, pass) => {
     if (!exchanged || !pass?.access_token) {
       return done(false, (exchanged && pass?.errmsg) || '登录失败，请重试');
     }
-    Login.getUserInfo(pass.access_token, pass.openid ?? '', (known, person) => {
+    LoginService.getUserInfo(pass.access_token, pass.openid ?? '', (known, person) => {
       if (!known) return done(false, person);
-      Login.wxLogin(person, (ok, found) =>
+      LoginService.wxLogin(person, (ok, found) =>
         ok ? done(true, found) : done(false, reasonOf(found) || '微信登录失败，请联系客服处理'),
       );
     });

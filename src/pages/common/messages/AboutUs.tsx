@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Html } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
 import { flags } from '@/core/context/flags';
-import { html_decode } from '@/core/utils/text';
+import { decodeHtml } from '@/core/utils/text';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
@@ -25,7 +25,7 @@ export default class AboutUs extends BasePage<FrameState> {
 
   override _render() {
     const { appConfig, apiConfig } = configState;
-    const text = html_decode(apiConfig.aboutUs, true).replaceAll('\x7f', '');
+    const text = decodeHtml(apiConfig.aboutUs, true).replaceAll('\x7f', '');
     return (
       <View style={styles.page}>
         <View style={styles.head}>

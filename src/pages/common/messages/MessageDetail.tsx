@@ -6,7 +6,7 @@ import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
-import { Info, type Message } from '@/services/account/info';
+import { type Message, MessageService } from '@/services/account/info';
 
 interface State extends FrameState {
   message?: Message | null;
@@ -25,7 +25,7 @@ export default class MessageDetail extends BasePage<State> {
 
   override refresh() {
     this.load<Message | null>(
-      (done) => Info.getMessageDetail(this.id, { receiverId: user.fkId, receiverFlag: user.fkFlag }, done),
+      (done) => MessageService.getMessageDetail(this.id, { receiverId: user.fkId, receiverFlag: user.fkFlag }, done),
       (message) => this.setState({ message }),
       () => '获取信息失败！请稍后重试',
     );

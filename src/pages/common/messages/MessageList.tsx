@@ -13,7 +13,7 @@ import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { Info, type Message, type Receiver } from '@/services/account/info';
+import { type Message, MessageService, type Receiver } from '@/services/account/info';
 import { targetOf } from './target';
 
 const isOff = (value: unknown) => value === false || value === 0 || value === '0';
@@ -23,7 +23,7 @@ const receiver = (): Receiver => ({ receiverId: user.fkId, receiverFlag: user.fk
 export default class MessageList extends BasePage<FrameState> {
   private list = this.pagedList<Message, Receiver>({
     query: receiver(),
-    load: (query, pageIndex, pageSize, done) => Info.getMessageList(pageIndex, pageSize, query, done),
+    load: (query, pageIndex, pageSize, done) => MessageService.getMessageList(pageIndex, pageSize, query, done),
   });
   /** Read during this visit; a list that was asked for before does not know it yet. */
   private read = new Set<number>();
@@ -44,7 +44,7 @@ export default class MessageList extends BasePage<FrameState> {
   private onItemNavigate = (message: Message) => {
     const { Id } = message;
     if (Id > 0 && !this.isRead(message)) {
-      Info.markRead(Id, (ok, _) => {
+      MessageService.markRead(Id, (ok, _) => {
         if (!ok || !this.alive) return;
         GlobalContext.getHasNewMessage();
         this.read.add(Id);
@@ -66,13 +66,18 @@ export default class MessageList extends BasePage<FrameState> {
   private readAll = () =>
     this.change(
       '您确定要将所有未读信息标记为已读吗？',
-      Info.markReadAll,
+      MessageService.markReadAll,
       '标记全部已读成功！',
       '标记全部已读失败！请稍后重试',
     );
 
   private removeAll = () =>
-    this.change('您确定要删除所有消息吗？', Info.removeAll, '全部信息删除成功！', '全部信息删除失败！请稍后重试');
+    this.change(
+      '您确定要删除所有消息吗？',
+      MessageService.removeAll,
+      '全部信息删除成功！',
+      '全部信息删除失败！请稍后重试',
+    );
 
   private renderRow = ({ item }: { item: Message }) => {
     const isRead = this.isRead(item);

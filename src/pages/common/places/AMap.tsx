@@ -137,7 +137,7 @@ export default class AMap extends BasePage<State> {
       // Opening is the question: phones deny any other app that the build has not named beforehand.
       await Linking.openURL(app).catch(() => Linking.openURL(web));
     } catch (error) {
-      LoggerUtils.Write(String(error), 'map');
+      LoggerUtils.write(String(error), 'map');
     }
   }
 

@@ -24,10 +24,10 @@ import { Touch } from '@/kit/Touch';
 import { enlarged, theme } from '@/kit/theme';
 import { asListed, parseAddressText } from '@/models/places/addressText';
 import {
-  AccountAddress,
   type AddressRow,
   AddressService,
   type AreaAddress,
+  StoreAddressService,
   toAreaAddress,
 } from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
@@ -81,11 +81,11 @@ const checks: [fails: (draft: Draft) => boolean, text: string][] = [
 /** Adds, edits and deletes one address. */
 export default class AddressAdd extends BasePage<State> {
   private params = this.getNavigationParams<'AddressAdd'>();
-  private service = this.params.fkFlag === 2 ? AddressService : AccountAddress;
+  private service = this.params.fkFlag === 2 ? AddressService : StoreAddressService;
   private saving = this.writeAction();
   /** The store and the staff who serve it both edit it. */
   private record = editedRecord<AreaAddress, ReturnType<typeof toForm>, AddressRow>({
-    ...this.asked,
+    ...this.pageHooks,
     name: `address ${this.params.fkFlag} ${this.params.address?.id || `of ${this.params.fkId}`}`,
     read: (done) => this.find(found('该收货地址已被删除', done)),
     opened: this.params.address,
@@ -207,7 +207,7 @@ export default class AddressAdd extends BasePage<State> {
     }, failed);
   };
 
-  onSaveAdress = () => {
+  onSaveAddress = () => {
     const { draft } = this.state;
     const failed = checks.find(([fails]) => fails(draft));
     if (failed) return Toast.message(failed[1]);
@@ -224,7 +224,7 @@ export default class AddressAdd extends BasePage<State> {
     this.commit(this.saving, save, { success: `${draft.id > 0 ? '修改' : '添加'}收货地址成功`, failure: '' });
   };
 
-  onDeleteAdress = () => {
+  onDeleteAddress = () => {
     const send = deleting(
       (done) => this.service.deleteAddress(this.state.draft.id, done),
       (done) => this.find(reading((address) => !address, done)),
@@ -238,7 +238,7 @@ export default class AddressAdd extends BasePage<State> {
     const { draft, paste } = this.state;
     const region = [draft.province, draft.city, draft.area].filter(Boolean).join('-');
     return (
-      <EditorFrame running="正在保存…" saving={this.saving} save={this.onSaveAdress}>
+      <EditorFrame running="正在保存…" saving={this.saving} save={this.onSaveAddress}>
         <Card>
           <InputRow
             title="姓名："
@@ -288,7 +288,7 @@ export default class AddressAdd extends BasePage<State> {
         </Card>
 
         {draft.id > 0 && this.params.enableDelete ? (
-          <Touch style={[styles.card, styles.remove]} onPress={this.onDeleteAdress}>
+          <Touch style={[styles.card, styles.remove]} onPress={this.onDeleteAddress}>
             <Label type="danger" text="删除此收货地址" />
           </Touch>
         ) : null}

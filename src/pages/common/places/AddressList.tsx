@@ -13,10 +13,10 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import {
-  AccountAddress,
   type AddressRow,
   AddressService,
   type AreaAddress,
+  StoreAddressService,
   toAreaAddress,
 } from '@/services/places/address';
 
@@ -34,7 +34,7 @@ export default class AddressList extends BasePage<State> {
   private worker = isOn(this.params.worker);
   private setDefault = !isOff(this.params.setDefault);
   private keyword = '';
-  private service = this.fkFlag === 2 && !this.worker ? AddressService : AccountAddress;
+  private service = this.fkFlag === 2 && !this.worker ? AddressService : StoreAddressService;
 
   override state: State = {
     pageTitle: this.params.pageTitle ?? '地址列表',
@@ -70,7 +70,7 @@ export default class AddressList extends BasePage<State> {
   }
 
   onSelectAddressEvent = (chosen: AreaAddress) => {
-    if (!this.params.onCallBackEvent) return this.openditPage(chosen);
+    if (!this.params.onCallBackEvent) return this.openEditPage(chosen);
     if (this.isOnTop()) this.setState({ chosen }, NavigateHelper.goBack);
   };
 
@@ -79,7 +79,7 @@ export default class AddressList extends BasePage<State> {
     if (chosen.id) this.params.onCallBackEvent?.('set', chosen as AreaAddress);
   }
 
-  openditPage = (address?: AreaAddress) => {
+  openEditPage = (address?: AreaAddress) => {
     const { enableEdit, chosen } = this.state;
     if (!enableEdit) return;
     NavigateHelper.navigate('AddressAdd', {
@@ -124,13 +124,13 @@ export default class AddressList extends BasePage<State> {
               isChecked={item.id === chosen.id}
               isEdit={enableEdit}
               onCallBackEvent={() => void this.onSelectAddressEvent(item)}
-              onEditEvent={() => this.openditPage(item)}
+              onEditEvent={() => this.openEditPage(item)}
             />
           )}
         />
         {enableEdit ? (
           <FootBar>
-            <Button size="lg" type="primary" title="+新增地址" onPress={() => this.openditPage()} />
+            <Button size="lg" type="primary" title="+新增地址" onPress={() => this.openEditPage()} />
           </FootBar>
         ) : null}
       </View>

@@ -16,8 +16,8 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
-import { Login } from '@/services/account/account';
-import { Profile } from '@/services/account/profile';
+import { LoginService } from '@/services/account/account';
+import { StoreProfileService } from '@/services/account/profile';
 import { type SavedAccount, UserService } from '@/services/account/savedAccounts';
 
 const { user, dns } = GlobalContext;
@@ -78,7 +78,7 @@ export default class Accounts extends BasePage<State> {
     // Whatever follows leaves the page, so one switch is all it takes.
     this.switching.run((end) => {
       // An account that stays in the list keeps its login: the way back would want the password.
-      if (row.user.fkFlag === 1 && !this.state.accounts?.some(isCurrent)) Login.storeLogout();
+      if (row.user.fkFlag === 1 && !this.state.accounts?.some(isCurrent)) LoginService.storeLogout();
       if (!isUsable(row)) return void this.giveUp('此账户长时间未使用！请重新登录。');
       this.userChanged = true;
       UserService.changeDomain(row.domain, row.apiDomain, () => {
@@ -93,7 +93,7 @@ export default class Accounts extends BasePage<State> {
 
   private enter(end: () => void) {
     const note = Toast.message('正在切换中，请稍候', 60_000);
-    Login.updateToken(user, (ok, answer) => {
+    LoginService.updateToken(user, (ok, answer) => {
       Toast.hide(note);
       if (!ok && isLost(answer)) return this.askAgain(end);
       end();
@@ -120,13 +120,13 @@ export default class Accounts extends BasePage<State> {
   }
 
   private open(profileStatus: unknown, profileToken: string) {
-    if (user.isStore() && Profile.checkProfileStatus(profileStatus)) {
+    if (user.isStore() && StoreProfileService.checkProfileStatus(profileStatus)) {
       NavigateHelper.navigate('PerfectProfile', { profileToken });
     } else if (this.alive) NavigateHelper.navigate(user.initRoute('Home'));
   }
 
   private refused(text: string) {
-    const { message, incomplete, profileToken } = Profile.readProfileMessage(text);
+    const { message, incomplete, profileToken } = StoreProfileService.readProfileMessage(text);
     if (user.isStore() && incomplete) NavigateHelper.navigate('PerfectProfile', { profileToken });
     else this.giveUp(message || FAILED);
   }
@@ -150,7 +150,7 @@ export default class Accounts extends BasePage<State> {
     };
     const key = Confirm.show({
       title: '提示',
-      discrib: '您确定要退出这个账号换一个新账号吗？',
+      description: '您确定要退出这个账号换一个新账号吗？',
       button: [
         { text: '取消', stays: true, onPress: close },
         { text: '确定', type: 'sure', onPress: leave },

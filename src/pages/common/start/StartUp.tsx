@@ -32,9 +32,9 @@ import { hostReady } from '@/platform/host';
 import { startMap } from '@/platform/mapSdk';
 import { onNoticeOpened } from '@/platform/notices';
 import { hideSplash } from '@/platform/splash';
-import { Login, roleOf } from '@/services/account/account';
+import { LoginService, roleOf } from '@/services/account/account';
 import type { LoginContent } from '@/services/account/authorize';
-import { Profile } from '@/services/account/profile';
+import { StoreProfileService } from '@/services/account/profile';
 import { UserService } from '@/services/account/savedAccounts';
 import { DecorateService } from '@/services/site/decorate';
 import { askConsent, offerUpgrade } from './dialogs';
@@ -92,7 +92,7 @@ export default class StartUp extends BasePage<State> {
   override _componentDidMount() {
     // However a page that covered the start is left, the way goes on.
     this.onReturn(this.closeAdvert);
-    if (configState.appConfig.readed) this.begin();
+    if (configState.appConfig.isRead) this.begin();
   }
 
   override parseCommander([command]: Command) {
@@ -160,7 +160,7 @@ export default class StartUp extends BasePage<State> {
     GlobalContext.codePushCheckUpdate();
     // Nothing waits for the map, and the way here led through the user's consent.
     startMap({ ios: ApiConfig.amap_ios_key, android: ApiConfig.amap_android_key }).catch((error) =>
-      LoggerUtils.Write(String(error), 'map'),
+      LoggerUtils.write(String(error), 'map'),
     );
     this.resolveSite();
   };
@@ -227,7 +227,7 @@ export default class StartUp extends BasePage<State> {
       };
       UserService.autoLogin((restored) => {
         if (!restored || !user.token) return settle();
-        Login.updateToken(user, (ok, answer) => {
+        LoginService.updateToken(user, (ok, answer) => {
           if (ok) this.readProfile(answer);
           else if (isLost(answer)) {
             // The login is as good as before: nobody is asked for a password.
@@ -255,19 +255,19 @@ export default class StartUp extends BasePage<State> {
     });
 
   private readProfile({ manager }: LoginContent) {
-    if (!user.isStore() || !Profile.checkProfileStatus(manager?.ProfileStatus)) return;
+    if (!user.isStore() || !StoreProfileService.checkProfileStatus(manager?.ProfileStatus)) return;
     this.profileToken = String(manager?.ProfileToken ?? '');
   }
 
   private needsProfile(refusal: string): boolean {
-    const { incomplete, profileToken } = Profile.readProfileMessage(refusal);
+    const { incomplete, profileToken } = StoreProfileService.readProfileMessage(refusal);
     if (!user.isStore() || !incomplete) return false;
     this.profileToken = profileToken;
     return true;
   }
 
   private tellRefused(refusal: string, then: () => void) {
-    Toast.message(Profile.readProfileMessage(refusal).message, 2, () => GlobalContext.loginOut(true, then));
+    Toast.message(StoreProfileService.readProfileMessage(refusal).message, 2, () => GlobalContext.loginOut(true, then));
   }
 
   private openPicture = ({ LinkUrl: link }: StartPicture) => {

@@ -77,16 +77,16 @@ export default class TransferContainer extends BasePage<State> {
   private handleMessage = (message: string) => {
     const request = readMessage(message);
     if (request?.kind === 'program') {
-      void DecorateService.launchWXMiniProgram(request.program, () => this.luanchCallback(request.callback));
+      void DecorateService.launchWXMiniProgram(request.program, () => this.launchCallback(request.callback));
     } else if (request?.kind === 'paid' && !this.hasLeft) {
       this.hasLeft = true;
-      this.luanchCallback(request.callback);
+      this.launchCallback(request.callback);
       this.goToBack();
       this.onNavigationCallBack(request.params);
     }
   };
 
-  private luanchCallback(name: string, code = 0, message = 'success', data = '') {
+  private launchCallback(name: string, code = 0, message = 'success', data = '') {
     if (name) this.web.current?.run(callScript(name, { code, message, data }));
   }
 

@@ -15,9 +15,9 @@ import { ask } from '@/kit/overlays/ask';
 import { hideLayers } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
-import { Password } from '@/services/account/account';
-import { Info } from '@/services/account/info';
-import { Profile } from '@/services/account/profile';
+import { PasswordService } from '@/services/account/account';
+import { MessageService } from '@/services/account/info';
+import { StoreProfileService } from '@/services/account/profile';
 import { forms } from '@/services/orders/forms';
 
 interface Props {
@@ -72,7 +72,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
   }
 
   private loadMobile(done?: (mobile: string) => void) {
-    Profile.get_initiator_mobile(
+    StoreProfileService.getInitiatorMobile(
       this.latest('mobile', (ok, answer) => {
         if (!ok) return void Toast.message(answer);
         this.setState({ reserved: answer ?? {} });
@@ -108,7 +108,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     const mobile = this.mobile();
     if (!mobile) return;
     const ask = (done: Done<unknown>) =>
-      Info.getSmsVerifyCode({ mobile }, 'account.store.validatecode.get', done, false);
+      MessageService.getSmsVerifyCode({ mobile }, 'account.store.validatecode.get', done, false);
     sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
@@ -116,7 +116,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     const mobile = this.mobile();
     if (!mobile) return;
     const check = (done: Done<unknown>) =>
-      Info.validate_sms('account.store.validatecode.validate', mobile, this.state.code, done);
+      MessageService.validateSms('account.store.validatecode.validate', mobile, this.state.code, done);
     const failure = '验证失败，请稍后再试';
     sendOnce(this.writing, check, { failure, again: true, over: (ok, _) => ok && this.setState({ step: 1 }) });
   };
@@ -126,7 +126,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     const first = { value: password, validate: 'isnull|pwd', error: RULE };
     const second = { value: again, validate: 'isnull|pwd', error: `确认${RULE}` };
     if (!forms.validate(first) || !forms.validate(second) || !forms.compare(first, second)) return;
-    sendOnce(this.writing, (done) => Password.find_pay_pwd('store', password, done), {
+    sendOnce(this.writing, (done) => PasswordService.findPayPassword('store', password, done), {
       // To whoever sees the page it says so itself.
       success: () => (this.isOnTop() ? '' : '密码重置成功'),
       failure: '密码重置失败，请稍后再试',

@@ -5,7 +5,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { Password } from '@/services/account/account';
+import { PasswordService } from '@/services/account/account';
 
 const RULE = '支付密码只能是6~20位英文、数字或者下划线以及点';
 
@@ -53,7 +53,7 @@ export default class ModifyPayPassword extends BasePage {
         pictureError="请输入右侧验证码"
         cancel={() => NavigateHelper.navigate('StoreMain')}
         save={(form, saving) =>
-          this.commit(saving, (done) => Password.update_pay_pwd('store', form, done), {
+          this.commit(saving, (done) => PasswordService.updatePayPassword('store', form, done), {
             success: '修改支付密码成功！',
             failure: '修改支付密码失败，请稍后再试',
           })

@@ -10,7 +10,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
-import { Profile } from '@/services/account/profile';
+import { StoreProfileService } from '@/services/account/profile';
 
 interface State extends FrameState {
   name: string;
@@ -35,13 +35,13 @@ export default class MySalesMan extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    Profile.getContactTips(
+    StoreProfileService.getContactTips(
       this.latest('tips', (ok, tips) => ok && this.setState({ tip: tips?.ContactBottomTip ?? '' })),
     );
   }
 
   override refresh() {
-    this.load(Profile.getStoreFollow, ({ UserName: name = '', mobile = '', WXQRcode: link = '' }) =>
+    this.load(StoreProfileService.getStoreFollow, ({ UserName: name = '', mobile = '', WXQRcode: link = '' }) =>
       this.setState({ name, mobile, link }),
     );
   }

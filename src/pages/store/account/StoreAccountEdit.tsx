@@ -11,9 +11,9 @@ import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
 import { theme } from '@/kit/theme';
 import type { Customer } from '@/models/customers/customer';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { PermissionManager } from '@/services/account/permission';
-import { Profile } from '@/services/account/profile';
+import { StoreProfileService } from '@/services/account/profile';
 import { customerList } from '@/services/customers/customerList';
 import { forms } from '@/services/orders/forms';
 
@@ -32,7 +32,7 @@ const toPlace = ({ phone: tel, province, city, area, address, latitude, longitud
 
 /** As the login says. */
 function knownPlace(): Place {
-  const { role } = Authorize.getEntity();
+  const { role } = AuthorizeService.getEntity();
   return {
     tel: text(role.Tel),
     province: text(role.Province),
@@ -62,10 +62,10 @@ export default class StoreAccountEdit extends BasePage<State> {
 
   /** A server that keeps it from stores leaves what the login says. */
   private record = editedRecord({
-    ...this.asked,
+    ...this.pageHooks,
     name: 'store',
     read: (done: Done<Place>) =>
-      customerList.getStore(Authorize.getEntity().fkId, (...answer) => {
+      customerList.getStore(AuthorizeService.getEntity().fkId, (...answer) => {
         if (answer[0]) done(true, toPlace(answer[1]));
         else if (isLost(answer[1])) done(...answer);
         else done(true, this.known);
@@ -107,7 +107,8 @@ export default class StoreAccountEdit extends BasePage<State> {
       Longitude: { value: longitude },
     };
     if (!forms.formValidate(form)) return;
-    const save = (done: Done<unknown>) => this.record.write((sent) => Profile.save_setting(form, sent), done);
+    const save = (done: Done<unknown>) =>
+      this.record.write((sent) => StoreProfileService.saveSetting(form, sent), done);
     this.commit(this.saving, save, { success: '保存成功' });
   };
 

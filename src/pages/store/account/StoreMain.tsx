@@ -18,7 +18,7 @@ import { Head } from '@/kit/lists/parts';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { Profile } from '@/services/account/profile';
+import { StoreProfileService } from '@/services/account/profile';
 import { OrderService } from '@/services/orders/order';
 import { IntegralService } from '@/services/payment/integral';
 import { activityMenu, type Counts, orderMenu, wholesaleMenu } from './menus';
@@ -88,7 +88,7 @@ export default class StoreMain extends BasePage<State> {
     this.setState(this.isUpdate ? fresh() : names());
     this.isUpdate = false;
     this.testCheckIn();
-    Profile.getIsShowMySalesMan(
+    StoreProfileService.getIsShowMySalesMan(
       'customercenter',
       this.latest('salesman', (ok, shown) => ok && this.setState({ showMySalesMan: shown })),
     );
@@ -98,7 +98,7 @@ export default class StoreMain extends BasePage<State> {
   };
 
   private testCheckIn = () =>
-    IntegralService.GetCheckInInfo(
+    IntegralService.getCheckInInfo(
       this.latest('checkin', (ok, info) =>
         this.setState({ allowCheckIn: ok && !info.isCheckin && info.checkinIntegralRule.length > 0 }),
       ),
@@ -123,11 +123,11 @@ export default class StoreMain extends BasePage<State> {
   /** All counts come together; without one of the two answers the former ones stay. */
   override refresh() {
     const end = (counts = this.state.counts) => this.setState({ counts, refreshing: false });
-    OrderService.GetOrderCount(
+    OrderService.getOrderCount(
       { fromFKFlag: 1, fromFKId: user.fkId },
       this.latest('counts', (ok, orders) => {
         if (!ok) return end();
-        Profile.getIndexCount(
+        StoreProfileService.getIndexCount(
           this.latest('counts', (hasReturns, returns) =>
             end(hasReturns ? { ...orders, retreats: Number(returns?.RetreatWholesaleCount) || 0 } : undefined),
           ),

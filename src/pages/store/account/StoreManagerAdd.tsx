@@ -9,7 +9,7 @@ import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow } from '@/kit/fields/InputRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { Profile, type StoreManager, type StoreManagerInput } from '@/services/account/profile';
+import { type StoreManager, type StoreManagerInput, StoreProfileService } from '@/services/account/profile';
 
 interface State extends FrameState {
   userName: string;
@@ -56,11 +56,11 @@ export default class StoreManagerAdd extends BasePage<State> {
     lookFirst<object, unknown>({
       name: `subAccount ${userName}`,
       find: (_, told) =>
-        Profile.getStoreManagerList(
+        StoreProfileService.getStoreManagerList(
           { keyword: userName },
           reading(({ rows }) => rows.some(isIt) || null, told),
         ),
-    }).write({}, (told) => Profile.addStoreManager(input, told), done);
+    }).write({}, (told) => StoreProfileService.addStoreManager(input, told), done);
   }
 
   private save = () => {
@@ -72,7 +72,9 @@ export default class StoreManagerAdd extends BasePage<State> {
     // What stands here as it was may be another by now.
     const change = changesOf(input, this.opened);
     const save = (done: Done<unknown>) =>
-      isEdit ? Profile.updateStoreManager({ ...this.params, Id: this.id }, change, done) : this.add(input, done);
+      isEdit
+        ? StoreProfileService.updateStoreManager({ ...this.params, Id: this.id }, change, done)
+        : this.add(input, done);
     this.commit(this.saving, save, { success: isEdit ? '修改子账号成功' : '添加子账号成功' });
   };
 

@@ -11,7 +11,7 @@ import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { Profile, type StoreManager } from '@/services/account/profile';
+import { type StoreManager, StoreProfileService } from '@/services/account/profile';
 
 const isOn = ({ Status }: StoreManager) => Number(Status) === 1;
 
@@ -21,15 +21,16 @@ export default class StoreManagerList extends BasePage {
 
   private list = this.pagedList<StoreManager, string>({
     query: '',
-    load: (keyword, pageIndex, pageSize, done) => Profile.getStoreManagerList({ keyword, pageIndex, pageSize }, done),
+    load: (keyword, pageIndex, pageSize, done) =>
+      StoreProfileService.getStoreManagerList({ keyword, pageIndex, pageSize }, done),
   });
   private actions = rowActions<'toggle', StoreManager>({
-    ...this.asked,
+    ...this.pageHooks,
     keyOf: ({ Id }) => Id,
     renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
     flows: {
       toggle: (row, end) =>
-        Profile.updateStoreManager(
+        StoreProfileService.updateStoreManager(
           row,
           { status: isOn(row) ? 0 : 1 },
           telling((...answer) => {

@@ -159,7 +159,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     const made: LineHandlers = {
       onCheck: (checked) => this.cart.check(goods, checked),
       onClickEvent: () => this.onClickNavigate(goods),
-      onNumChageEvent: ({ value }) => this.cart.setCount(goods, value),
+      onNumChangeEvent: ({ value }) => this.cart.setCount(goods, value),
       onChangeUnit: (Name, Translated) => this.cart.setUnit(goods, { Name, Translated }),
       onFavorite: isOn(this.props.worker) ? undefined : () => this.cart.favour([goods]),
       onRemove: () => this.cart.delete([goods]),
@@ -343,7 +343,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
         )}
         {isOff(this.props.showFooter) ? null : (
           <CartFooter
-            caculate={totals}
+            calculate={totals}
             quantityDigits={quantityDigits}
             allCheck={totals.allCheck && totals.quantity > 0}
             onCheckAll={(checked) => this.cart.checkAll(0, checked)}

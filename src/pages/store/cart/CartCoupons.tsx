@@ -23,7 +23,7 @@ export function onShowCoupon(seller: CartSeller, received: () => void, missed: (
       return NavigateHelper.pushTo('ProductList', { ruleId: coupon.id });
     }
     if (coupon.receiveStatus === ALL_TAKEN) return feedback.message('此优惠券已领完！');
-    sendOnce(receive(coupon.couponId), (done) => CouponService.OnlineReceived(coupon.couponId, done), {
+    sendOnce(receive(coupon.couponId), (done) => CouponService.receiveOnline(coupon.couponId, done), {
       success: '恭喜您，优惠券领取成功！',
       over(ok, _) {
         if (ok) Object.assign(coupon, { pullCount: coupon.pullCount + 1, receiveStatus: USE });

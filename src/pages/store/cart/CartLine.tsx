@@ -14,7 +14,7 @@ import { CartDiscount, type CartGoods } from '@/models/cart';
 export interface LineHandlers {
   onCheck: (checked: boolean) => void;
   onClickEvent: () => void;
-  onNumChageEvent: (change: StepperReport) => void;
+  onNumChangeEvent: (change: StepperReport) => void;
   onChangeUnit: (name: string, translated: number) => void;
   onFavorite?: () => void;
   onRemove: () => void;
@@ -77,7 +77,7 @@ export const GoodsLine = memo(function GoodsLine({ checked, isChecked: _, handle
               {...goods}
               {...card}
               isOffer={goods.discountType === CartDiscount.SpecialPrice}
-              showCaculate={!inPackage}
+              showSubtotal={!inPackage}
               isSetTimeout={false}
             />
           </View>

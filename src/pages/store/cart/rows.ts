@@ -17,7 +17,7 @@ export class CartRows {
   tree: CartSeller[] = [];
   checkIds: CheckMap = {};
   sections: CartSection[] = [];
-  totals = cart.caculate([], {});
+  totals = cart.calculate([], {});
   /** Goes up with each change by the user. A cart that was loaded before the change is out of date. */
   edits = 0;
   /** What stands on the screen is being ordered. */
@@ -42,7 +42,7 @@ export class CartRows {
   }
 
   draw = (): void => {
-    this.totals = cart.caculate(this.tree, this.checkIds);
+    this.totals = cart.calculate(this.tree, this.checkIds);
     this.owner.changed();
   };
 

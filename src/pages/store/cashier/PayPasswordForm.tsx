@@ -10,7 +10,7 @@ import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { amountText } from '@/models/goods/prices';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { forgetPassword } from './forgetPassword';
 import { codeTitle, useCountdown } from './useCountdown';
 
@@ -27,7 +27,7 @@ interface PayPasswordFormProps {
   mobileNumber: string;
   mobileValidated: boolean;
   getMobileCode: (done: Done<unknown>) => void;
-  onClickVaildate: () => void;
+  onClickValidate: () => void;
   onClosed: () => void;
   /** `end` runs once the request is over. */
   submitPay: (typed: PaySecrets, end: () => void) => void;
@@ -85,7 +85,7 @@ function PayPasswordForm(props: PayPasswordFormProps) {
               onChangeText={setPassport}
               onSubmitEditing={submit}
             />
-            {Authorize.checkLogin(1) ? (
+            {AuthorizeService.checkLogin(1) ? (
               <Button
                 type="link"
                 size="sm"
@@ -99,10 +99,10 @@ function PayPasswordForm(props: PayPasswordFormProps) {
           </View>
         ) : (
           <View style={styles.row}>
-            <Touch reach={12} onPress={props.onClickVaildate}>
+            <Touch reach={12} onPress={props.onClickValidate}>
               <Label type="danger" text="您还未验证手机号，请" />
             </Touch>
-            <Button type="link" size="sm" title="点此验证" onPress={props.onClickVaildate} />
+            <Button type="link" size="sm" title="点此验证" onPress={props.onClickValidate} />
           </View>
         )}
         {isPhoneVerify && mobileValidated ? (

@@ -20,7 +20,7 @@ import { askToLeave } from './leaving';
 import { MethodRow } from './MethodRow';
 import { byCode, dueOf, isPayable } from './methods';
 import { PayCode } from './payCode';
-import { showEwmShadow } from './showEwmShadow';
+import { showWeChatCode } from './showWeChatCode';
 import { Till } from './till';
 import { Wallets } from './wallets';
 import { waysToPay } from './ways';
@@ -156,7 +156,7 @@ export default class TradePay extends BasePage {
             </Label>
             <Label type="gray" size="sm" number text={`支付单号：${record?.TradeNumber ?? ''}`} />
           </View>
-          <Touch onPress={() => this.till.keep(showEwmShadow())} style={styles.title}>
+          <Touch onPress={() => this.till.keep(showWeChatCode())} style={styles.title}>
             <Label type="gray" size="sm" text="支付方式" />
           </Touch>
           {this.renderMethods()}

@@ -14,7 +14,7 @@ import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { PaymentService, type PayRecord } from '@/services/payment/payment';
 import { askToLeave, homeName, homeRoute } from './leaving';
 import { REMITTANCE, readResult } from './result';
@@ -104,7 +104,7 @@ export default class TradeSuccess extends BasePage<State> {
 
   private buttons(): ComponentProps<typeof Button>[] {
     const home = { title: homeName(), onPress: this.goHome };
-    const role = Authorize.getFKFlag();
+    const role = AuthorizeService.getFKFlag();
     if (role === 2) {
       return [
         { title: '订单管理', onPress: () => this.follow('SupplierOrderList') },

@@ -23,11 +23,11 @@ interface CodeRequest {
 interface VerifyMobileFormProps {
   /** Empty: the account has none yet. The payer types one, and it is bound to the account. */
   mobileNumber: string;
-  onSendVaildate: (request: CodeRequest, done: (ok: boolean) => void) => void;
+  onSendValidate: (request: CodeRequest, done: (ok: boolean) => void) => void;
   onSubmit: (mobileCode: string) => void;
 }
 
-function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobileFormProps) {
+function VerifyMobileForm({ mobileNumber, onSendValidate, onSubmit }: VerifyMobileFormProps) {
   const [mobile, setMobile] = useState('');
   const [codeToken, setCodeToken] = useState('');
   const [verifyCode, setVerifyCode] = useState('');
@@ -39,7 +39,7 @@ function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobi
     if (verifyCode.length !== 4) return void Toast.error('请输入正确的图片验证码');
     if (left) return void Toast.message('短信校验码发送请求中，请耐心等待');
     start();
-    onSendVaildate({ mobile, verifyCode, codeToken }, (ok) => {
+    onSendValidate({ mobile, verifyCode, codeToken }, (ok) => {
       if (!ok) stop();
     });
   };
@@ -107,7 +107,7 @@ export function openVerifyMobile(
 ): () => void {
   let newMobile = '';
   const securityToken = () => (known ? token : newMobile);
-  const onSendVaildate: VerifyMobileFormProps['onSendVaildate'] = ({ mobile, verifyCode, codeToken }, done) => {
+  const onSendValidate: VerifyMobileFormProps['onSendValidate'] = ({ mobile, verifyCode, codeToken }, done) => {
     newMobile = mobile;
     PaymentService.getVerifyMobileCode({ verifyCode, codeToken, securityToken: securityToken() }, (ok, message) => {
       done(ok);
@@ -119,7 +119,7 @@ export function openVerifyMobile(
     Toast.message('恭喜您，手机号校验成功！请重新点击支付');
     verified(known || newMobile);
   });
-  const onSubmitVaildate = (mobileCode: string, close: () => void) => {
+  const onSubmitValidate = (mobileCode: string, close: () => void) => {
     const validateType = known ? 'valid' : 'bind';
     const request = { mobileCode, securityToken: securityToken(), validateType, recordToken } as const;
     sending.send((done) => PaymentService.verifyMobile(request, telling(done)), close);
@@ -129,8 +129,8 @@ export function openVerifyMobile(
     render: (close) => (
       <VerifyMobileForm
         mobileNumber={known}
-        onSendVaildate={onSendVaildate}
-        onSubmit={(code) => onSubmitVaildate(code, close)}
+        onSendValidate={onSendValidate}
+        onSubmit={(code) => onSubmitValidate(code, close)}
       />
     ),
     closed: sending.closed,

@@ -39,7 +39,7 @@ export class Counter {
       mobileNumber: Mobile,
       mobileValidated: Number(record.MobileValidated) === 1,
       getMobileCode: (done) => PaymentService.sendSmsCode(till.recordToken, SecurityToken, done),
-      onClickVaildate: () => {
+      onClickValidate: () => {
         close?.();
         this.verifyMobile(Mobile, SecurityToken);
       },

@@ -2,9 +2,9 @@ import { user } from '@/core/context/account';
 import type { PageLink } from '@/core/navigation/pages';
 import { Confirm } from '@/kit/overlays/Confirm';
 import { Toast } from '@/kit/overlays/Toast';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 
-const isStore = () => Authorize.getFKFlag() === 1;
+const isStore = () => AuthorizeService.getFKFlag() === 1;
 
 /** The user's home page: its name and its route. */
 export const homeName = (): string => (isStore() ? '客户中心' : '管理中心');
@@ -12,7 +12,7 @@ export const homeRoute = () => (isStore() ? 'StoreMain' : user.staffHome());
 
 /** Asks before the user leaves without paying. Call the returned function to close the question. */
 export function askToLeave(leave: (...link: PageLink) => void): () => void {
-  const { fkFlag, fkId } = Authorize.getEntity();
+  const { fkFlag, fkId } = AuthorizeService.getEntity();
   if (fkFlag < 1 || fkId < 1) {
     Toast.message('检测到您的登录身份信息已失效，请重新登录！', 1);
     leave('Login', { canBack: false });
@@ -25,7 +25,7 @@ export function askToLeave(leave: (...link: PageLink) => void): () => void {
   };
   const key = Confirm.show({
     title: '提示',
-    discrib: `您确定要离开收银台,返回至${homeName()}吗？`,
+    description: `您确定要离开收银台,返回至${homeName()}吗？`,
     button: [
       { text: '确定', type: 'sure', onPress: go },
       { text: '取消', stays: true, onPress: hide },

@@ -14,7 +14,7 @@ interface Cashier {
   /** What the user sees while he waits. */
   waitingText(): string;
   /** True while the server is being asked, false afterwards. */
-  changed(isExcuting: boolean): void;
+  changed(isExecuting: boolean): void;
   paid(): void;
   /** The user has waited too long and wants to go to the home page. */
   leave(): void;

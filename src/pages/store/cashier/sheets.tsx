@@ -64,7 +64,7 @@ function Receipt({ credentials, keep }: ReceiptProps) {
         buttonText="添加图片"
         idKey="credentials"
         selectImages={images}
-        onChooseImageCompeleted={change}
+        onChooseImageCompleted={change}
       />
     </View>
   );

@@ -81,7 +81,7 @@ export default class CommentPost extends BasePage<State> {
     if (!order) return;
     const items = order.items.map((item) => ({ ...item, commentContent: item.commentContent.trim() }));
     const comments = { ...order, orderId: order.id, isAnonymous: true, items };
-    const send = (done: Done<string>) => CommentService.SaveComment(comments, done);
+    const send = (done: Done<string>) => CommentService.saveComment(comments, done);
     const save = (done: Done<string>) =>
       this.sent.write({}, send, (...answer) => {
         if (answer[0]) pushCommander('refresh_order_count');
@@ -106,7 +106,7 @@ export default class CommentPost extends BasePage<State> {
         idKey={`${at}_post`}
         buttonText="添加图片"
         selectImages={item.images}
-        onChooseImageCompeleted={(images) => this.changeItem(at, { images })}
+        onChooseImageCompleted={(images) => this.changeItem(at, { images })}
       />
     </Card>
   );

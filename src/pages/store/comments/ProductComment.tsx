@@ -37,7 +37,7 @@ export default class ProductComment extends BasePage<{ counts?: CommentCounts }>
     query: null,
     load: (listType, _, pageIndex, pageSize, answer) => {
       const { productId = 0, sellerId = 0 } = this.product;
-      CommentService.GetCommentsFrontPage(pageIndex, pageSize, { productId, sellerId, listType }, (ok, page) =>
+      CommentService.getCommentsFrontPage(pageIndex, pageSize, { productId, sellerId, listType }, (ok, page) =>
         ok ? answer(true, { rows: page.data, total: page.count }) : answer(false, page),
       );
     },

@@ -4,7 +4,7 @@ import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageProps } from '@/frame/BasePage';
 import { groupLines } from '@/models/orders/goodsRecords';
-import { type GroupConfirmData, type GroupGoods, GroupOrder } from '@/services/marketing/groupOrder';
+import { type GroupConfirmData, type GroupGoods, GroupOrderService } from '@/services/marketing/groupOrder';
 import { freightWay } from './costs';
 import { keepRemarks } from './draft';
 import { type GroupBuy, GroupSubmission, isSupplierFree } from './groupSubmission';
@@ -27,7 +27,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
   }
 
   protected override calcOrderData(done: (start: () => void) => void) {
-    GroupOrder.initGroupOrderConfirmData(this.params.productinfo ?? '', (ok, data) => {
+    GroupOrderService.initGroupOrderConfirmData(this.params.productinfo ?? '', (ok, data) => {
       if (!ok) return this.failLoading(data);
       done(() => {
         this.fill(data);
@@ -44,7 +44,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
       }
       done();
     });
-    GroupOrder.initGroupOrderConfirmData(this.params.productinfo ?? '', renewed);
+    GroupOrderService.initGroupOrderConfirmData(this.params.productinfo ?? '', renewed);
   }
 
   private fill(data: GroupConfirmData) {
@@ -84,20 +84,20 @@ export default class GroupOrderComfirm extends OrderConfirm {
   /** A presale without a deposit is paid as a whole. */
   private isWhole = () => this.group.flag === 2 && Number(this.group.data.GroupType) === 1;
 
-  protected override getGoodsComponent(): ReactNode {
+  protected override renderGoods(): ReactNode {
     const { Goods = [], TotalQuantity = 0 } = this.group.data;
     return <GoodsStrip goods={groupLines(Goods)} quantity={TotalQuantity} open={this.showOrderGoodsList} />;
   }
 
-  protected override getMarketingComponent(): ReactNode {
+  protected override renderMarketing(): ReactNode {
     return null;
   }
 
-  protected override getUploadComponent(): ReactNode {
+  protected override renderUpload(): ReactNode {
     return null;
   }
 
-  protected override getAmountItemsComponent(): ReactNode {
+  protected override renderAmounts(): ReactNode {
     const { productAmount, freight, taxes, payables } = this.desk.draft;
     const earnest = Number(this.group.data.TotalEarnest) || 0;
     return (
@@ -116,7 +116,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
     );
   }
 
-  protected override getPaymentAmountComponent() {
+  protected override amountDue() {
     const due = this.isWhole()
       ? this.desk.draft.payables
       : Number(this.group.data.TotalEarnest) || this.desk.draft.payables;

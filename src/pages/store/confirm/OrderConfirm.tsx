@@ -20,10 +20,10 @@ import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
 import { confirmLines } from '@/models/orders/goodsRecords';
-import { Profile } from '@/services/account/profile';
+import { StoreProfileService } from '@/services/account/profile';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
 import { AnnexService } from '@/services/orders/annex';
-import { type ConfirmData, type ConfirmSupplier, Order } from '@/services/orders/placing';
+import { type ConfirmData, type ConfirmSupplier, PlacingService } from '@/services/orders/placing';
 import { clean, freightQueries } from './costs';
 import { Desk } from './desk';
 import { awaitedAddress, mayDiscount, newDraft, readConfirmData, renewConfirmData } from './draft';
@@ -119,15 +119,19 @@ export default class OrderConfirm extends BasePage {
         });
       return this.withRights(read, true);
     }
-    Profile.getIsShowMySalesMan('orderconfir', (ok, shown) => desk.change({ showMySalesMan: ok && shown }), buyerId);
-    Profile.getContactTips((ok, tips) => {
+    StoreProfileService.getIsShowMySalesMan(
+      'orderconfir',
+      (ok, shown) => desk.change({ showMySalesMan: ok && shown }),
+      buyerId,
+    );
+    StoreProfileService.getContactTips((ok, tips) => {
       if (ok && tips?.ContactButtonTip) desk.change({ contactButtonTip: tips.ContactButtonTip });
     });
   }
 
   /** Asks for the confirmation data; `done` gets the step that fills the page with them. */
   protected calcOrderData(done: (start: () => void) => void) {
-    Order.initOrderConfirmData(this.desk.draft.buyerId, this.params.productinfo ?? '', (ok, data) => {
+    PlacingService.initOrderConfirmData(this.desk.draft.buyerId, this.params.productinfo ?? '', (ok, data) => {
       if (ok) done(() => this.initOrderData(data));
       else this.failLoading(data);
     });
@@ -136,7 +140,7 @@ export default class OrderConfirm extends BasePage {
   /** What can't be read again stays as it was. */
   protected renewOrderData(done: () => void) {
     const { draft, fees } = this.desk;
-    Order.initOrderConfirmData(
+    PlacingService.initOrderConfirmData(
       draft.buyerId,
       this.params.productinfo ?? '',
       this.latest('renewed', (ok, data) => {
@@ -245,7 +249,7 @@ export default class OrderConfirm extends BasePage {
 
   onChangeGoodsCallback = (suppliers: ConfirmSupplier[]) => this.desk.change({ suppliers });
 
-  protected getGoodsComponent(): ReactNode {
+  protected renderGoods(): ReactNode {
     const { suppliers } = this.desk.draft;
     const products = suppliers.flatMap((supplier) => supplier.Products ?? []);
     const goods = confirmLines(suppliers);
@@ -272,7 +276,7 @@ export default class OrderConfirm extends BasePage {
     );
   }
 
-  protected getMarketingComponent(): ReactNode {
+  protected renderMarketing(): ReactNode {
     return <MarketingCard desk={this.desk} />;
   }
 
@@ -289,7 +293,7 @@ export default class OrderConfirm extends BasePage {
     );
   }
 
-  protected getAmountItemsComponent(): ReactNode {
+  protected renderAmounts(): ReactNode {
     const { productAmount, discountAmount, freight, taxes } = this.desk.draft;
     return (
       <>
@@ -302,7 +306,7 @@ export default class OrderConfirm extends BasePage {
   }
 
   /** What stands only on the page of ordinary orders, under the amounts. */
-  protected getUploadComponent(): ReactNode {
+  protected renderUpload(): ReactNode {
     const { attachAuthority, virtualImage } = this.desk.draft;
     return (
       <>
@@ -315,7 +319,7 @@ export default class OrderConfirm extends BasePage {
               buttonText="添加图片"
               idKey="virtual"
               selectImages={virtualImage}
-              onChooseImageCompeleted={(images) => this.desk.change({ virtualImage: images })}
+              onChooseImageCompleted={(images) => this.desk.change({ virtualImage: images })}
             />
           </View>
         ) : null}
@@ -324,7 +328,7 @@ export default class OrderConfirm extends BasePage {
   }
 
   /** What is paid now, and what the button says. */
-  protected getPaymentAmountComponent(): { due: number; points: number; title: string } {
+  protected amountDue(): { due: number; points: number; title: string } {
     const { payables, payableIntegral } = this.desk.draft;
     return { due: payables, points: payableIntegral, title: '提交订单' };
   }
@@ -332,7 +336,7 @@ export default class OrderConfirm extends BasePage {
   private renderFooter() {
     const { site, isInitCompleted, isSubmitOrder, consignee, deliveryType } = this.desk.draft;
     const isReady = isInitCompleted && (consignee !== awaitedAddress || deliveryType === 1);
-    const { due, points, title } = this.getPaymentAmountComponent();
+    const { due, points, title } = this.amountDue();
     return (
       <View style={[pageStyles.footerOrder, styles.footer]}>
         <Label text="实付款：" />
@@ -364,7 +368,7 @@ export default class OrderConfirm extends BasePage {
               <TermRows desk={desk} reload={this.reloadInvoice} isLast={!hasDiscount} />
               {hasDiscount ? <DiscountRows desk={desk} /> : null}
             </Card>
-            {this.getGoodsComponent()}
+            {this.renderGoods()}
             <Card>
               <TextArea
                 maxLength={800}
@@ -375,9 +379,9 @@ export default class OrderConfirm extends BasePage {
               />
             </Card>
             {this.renderContact()}
-            {this.getMarketingComponent()}
-            <View style={styles.amounts}>{this.getAmountItemsComponent()}</View>
-            {this.getUploadComponent()}
+            {this.renderMarketing()}
+            <View style={styles.amounts}>{this.renderAmounts()}</View>
+            {this.renderUpload()}
           </View>
         </ScrollView>
         {this.renderFooter()}

@@ -91,7 +91,7 @@ export class OrderFees {
     for (const one of all) one();
   }
 
-  calIntegralDeuct(wanted: number | null): void {
+  deductPoints(wanted: number | null): void {
     const { of } = this;
     this.wanted = wanted ?? 0;
     const points = allowedPoints(of, this.wanted);
@@ -122,11 +122,11 @@ export class OrderFees {
 
   onSwitchGrade(on: boolean): void {
     this.of.useGrade = on;
-    this.calIntegralDeuct((on && Math.max(0, Math.floor(clean(this.of.maxUseIntegral)))) || null);
+    this.deductPoints((on && Math.max(0, Math.floor(clean(this.of.maxUseIntegral)))) || null);
   }
 
   onChangeIntegral(points: number | null): void {
-    this.calIntegralDeuct(points);
+    this.deductPoints(points);
   }
 
   private applyDiscount(): void {
@@ -148,7 +148,7 @@ export class OrderFees {
     const { of } = this;
     if (!of.isGoodsTrading) this.applyDiscount();
     const fit = allowedPoints(of, this.wanted) === Number(of.useIntegral) && of.deductionTotal <= pointsBase(of);
-    if (of.useGrade && this.wanted > 0 && !(fit && of.deductionTotal > 0)) this.calIntegralDeuct(this.wanted);
+    if (of.useGrade && this.wanted > 0 && !(fit && of.deductionTotal > 0)) this.deductPoints(this.wanted);
     else this.calOrderDiscount();
   }
 

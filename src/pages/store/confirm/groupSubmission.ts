@@ -5,8 +5,8 @@ import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import {
   type GroupConfirmData,
-  GroupOrder,
   type GroupOrderParam,
+  GroupOrderService,
   type GroupOutcome,
 } from '@/services/marketing/groupOrder';
 import { MarketActivityService } from '@/services/marketing/market';
@@ -110,7 +110,7 @@ export class GroupSubmission extends Submission {
     const order = groupParam(this.desk.draft, this.group);
     this.sent.write(
       this.count === undefined ? null : { count: this.count },
-      (done) => GroupOrder.submitGroupOrder(order, done),
+      (done) => GroupOrderService.submitGroupOrder(order, done),
       (ok, outcome) => {
         if (ok) this.finish(outcome);
         else if (isInDoubt(outcome) || !outcome) this.fail(outcome);

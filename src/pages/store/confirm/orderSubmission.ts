@@ -6,7 +6,7 @@ import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { storePictures } from '@/core/http/upload';
 import { OrderService } from '@/services/orders/order';
-import { goodsText, type NewestOrder, Order, type OrderParam } from '@/services/orders/placing';
+import { goodsText, type NewestOrder, type OrderParam, PlacingService } from '@/services/orders/placing';
 import { PaymentService } from '@/services/payment/payment';
 import { clean } from './costs';
 import type { Desk } from './desk';
@@ -97,7 +97,7 @@ export class OrderSubmission extends Submission {
 
   override prepare = (done: () => void): void =>
     this.desk.insist<NewestOrder[]>(
-      (answer) => Order.getNewest(this.desk.draft.buyerId, answer),
+      (answer) => PlacingService.getNewest(this.desk.draft.buyerId, answer),
       (ok, orders) => {
         if (ok) this.last = orders[0]?.Id ?? 0;
         done();
@@ -107,7 +107,7 @@ export class OrderSubmission extends Submission {
   private find({ last, goods, ticket, taken = 0 }: OrderTrace, done: Done<PlacedOrder | null>): void {
     const isFresh = Math.abs(Date.now() - taken) < PLACING;
     const search = (...missing: Answer<null>) =>
-      Order.getNewest(this.desk.draft.buyerId, (ok, orders) => {
+      PlacingService.getNewest(this.desk.draft.buyerId, (ok, orders) => {
         if (!this.desk.alive) return;
         if (!ok) return done(false, orders && isFresh ? NO_REPLY_TEXT : orders);
         const since = orders.filter(({ Id }) => Id > last);
@@ -164,7 +164,7 @@ export class OrderSubmission extends Submission {
         [this.hasSent, this.isPreparing] = [true, false];
         // What is being ordered leaves the cart at a moment that nobody here knows.
         pushCommander('refresh_cart_product');
-        Order.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
+        PlacingService.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
           if (!ok) return done(false, !ticket || isLost(ticket) ? ticket : `订单提交失败！${reasonOf(ticket)}`);
           learn({ ticket, taken: Date.now() });
           this.selectOrderById(ticket, done);
@@ -181,7 +181,7 @@ export class OrderSubmission extends Submission {
   /** Asks how the placement ended until it has, or until the page goes, and no more than `left` times. */
   private selectOrderById(ticket: string, done: Done<PlacedOrder>, left = Number.POSITIVE_INFINITY): void {
     if (!this.desk.alive) return;
-    Order.selectOrder(ticket, (ok, rows) => {
+    PlacingService.selectOrder(ticket, (ok, rows) => {
       if (!this.desk.alive) return;
       const outcome = readOutcome(ok ? rows?.[0] : undefined);
       if (outcome) done(...outcome);

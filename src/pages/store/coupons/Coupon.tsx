@@ -43,7 +43,7 @@ export default class Coupon extends BasePage<State> {
     tab: UNUSED,
     query: null,
     load: (used, _, pageIndex, pageSize, answer) =>
-      CouponService.GetMyCouponPage({ used, pageIndex, pageSize }, answer),
+      CouponService.getMyCouponPage({ used, pageIndex, pageSize }, answer),
   });
 
   override state: State = { pageTitle: '我的优惠券' };
@@ -59,7 +59,7 @@ export default class Coupon extends BasePage<State> {
   }
 
   private loadCounts() {
-    CouponService.GetMyCouponCount(
+    CouponService.getMyCouponCount(
       this.latest('counts', (ok, counts) => ok && this.setState({ counts: counts ?? {} })),
     );
   }

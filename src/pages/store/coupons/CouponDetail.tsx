@@ -46,7 +46,7 @@ export default class CouponDetail extends BasePage<State> {
     const { coupon } = this.state;
     if (!coupon) return;
     const send = (done: Done<unknown>) =>
-      CouponService.OnlineReceived(coupon.couponId, (...answer) => {
+      CouponService.receiveOnline(coupon.couponId, (...answer) => {
         if (!isLost(answer[1])) return done(...answer);
         // The server's count says whether it was taken.
         this.read((ok, now) => {

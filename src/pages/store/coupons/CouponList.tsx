@@ -30,14 +30,14 @@ export default class CouponList extends BasePage {
   private list = this.pagedList<CouponRow, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
-      CouponService.GetCouponPage({ pageIndex, pageSize, productId: num(this.params.productId) }, answer),
+      CouponService.getCouponPage({ pageIndex, pageSize, productId: num(this.params.productId) }, answer),
   });
   private actions = rowActions<'receive', CouponRow>({
-    ...this.asked,
+    ...this.pageHooks,
     renew: (row) => this.list.renew(row, 'CouponId', () => this.list.refresh()),
     flows: {
       receive: (coupon, end) =>
-        CouponService.OnlineReceived(num(coupon.CouponId), (...answer) => {
+        CouponService.receiveOnline(num(coupon.CouponId), (...answer) => {
           if (answer[0]) Toast.success('恭喜您，领取优惠券成功！', 1);
           else Toast.message(answer[1]);
           end(...answer);

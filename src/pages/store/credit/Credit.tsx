@@ -30,7 +30,7 @@ export default class Credit extends BasePage<State> {
   private list = this.pagedList<CreditBill, number>({
     query: 0,
     load: (accountId, pageIndex, pageSize, answer) =>
-      CreditService.GetBillPage({ pageIndex, pageSize, accountId }, answer),
+      CreditService.getBillPage({ pageIndex, pageSize, accountId }, answer),
   });
 
   override state: State = { pageTitle: '我的授信', account: {} };
@@ -44,7 +44,7 @@ export default class Credit extends BasePage<State> {
   override refresh(done?: () => void) {
     this.load<CreditAccount | null>(
       (answer) =>
-        CreditService.GetAccount((...account) => {
+        CreditService.getAccount((...account) => {
           answer(...account);
           if (!account[0] || !this.alive) return done?.();
           const id = num(account[1]?.Id);

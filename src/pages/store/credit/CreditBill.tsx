@@ -52,7 +52,7 @@ export default class CreditBill extends BasePage<State> {
 
   override refresh() {
     this.load<Bill>(
-      (done) => CreditService.GetBillDetailById(this.billId, found('账单不存在', done)),
+      (done) => CreditService.getBillDetailById(this.billId, found('账单不存在', done)),
       (bill) => {
         if (isPaying(bill)) this.closeSheet();
         this.setState({ bill });
@@ -73,7 +73,7 @@ export default class CreditBill extends BasePage<State> {
   };
 
   private showOrderPay = () =>
-    this.commit<BillOrder[]>(this.repaying, (done) => CreditService.GetBillOrdersById(this.billId, done), {
+    this.commit<BillOrder[]>(this.repaying, (done) => CreditService.getBillOrdersById(this.billId, done), {
       failure: '',
       onward: (orders) => {
         this.chosen.renew(orders, true);

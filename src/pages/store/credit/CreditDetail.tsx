@@ -25,7 +25,7 @@ export default class CreditDetail extends BasePage {
     query: null,
     load: (_, pageIndex, pageSize, answer) => {
       const { billId = 0, accountId = 0 } = this.params;
-      CreditService.GetBillOrderPage({ pageIndex, pageSize, typeId: this.typeId, billId, accountId }, answer);
+      CreditService.getBillOrderPage({ pageIndex, pageSize, typeId: this.typeId, billId, accountId }, answer);
     },
   });
 

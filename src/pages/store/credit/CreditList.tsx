@@ -22,7 +22,7 @@ export default class CreditList extends BasePage {
   private list = this.pagedList<CreditBill, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
-      CreditService.GetBillPage(
+      CreditService.getBillPage(
         { pageIndex, pageSize, accountId: this.accountId, billType: 1 },
         this.chosen.renewing(answer, pageIndex === 1),
       ),

@@ -11,7 +11,12 @@ import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { type DealingTotals, type ErpDealingRow, Profile, type TimeScope } from '@/services/account/profile';
+import {
+  type DealingTotals,
+  type ErpDealingRow,
+  StoreProfileService,
+  type TimeScope,
+} from '@/services/account/profile';
 
 const TABS: { key: TimeScope; name: string }[] = [
   { key: 'Week', name: '本周' },
@@ -36,13 +41,16 @@ export default class StoreDealingErp extends BasePage {
     query: 0,
     alwaysFresh: true,
     load: (timeScope, stypeId, pageIndex, pageSize, answer) =>
-      Profile.getDealingErpPage({ storeId: this.storeId, timeScope, stypeId, pageIndex, pageSize }, (...page) => {
-        if (page[0] && this.alive && stypeId === this.lists.query) {
-          this.totals.set(timeScope, page[1].totals);
-          this.setState({ menuRightIcon: page[1].hasStype ? (stypeId ? 'filter_on' : 'filter') : undefined });
-        }
-        answer(...page);
-      }),
+      StoreProfileService.getDealingErpPage(
+        { storeId: this.storeId, timeScope, stypeId, pageIndex, pageSize },
+        (...page) => {
+          if (page[0] && this.alive && stypeId === this.lists.query) {
+            this.totals.set(timeScope, page[1].totals);
+            this.setState({ menuRightIcon: page[1].hasStype ? (stypeId ? 'filter_on' : 'filter') : undefined });
+          }
+          answer(...page);
+        },
+      ),
   });
 
   override state = { pageTitle: '对账查询' };

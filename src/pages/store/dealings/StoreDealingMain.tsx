@@ -11,7 +11,7 @@ import { Button } from '@/kit/Button';
 import { narrows } from '@/kit/bars/FilterFrame';
 import { FootBar } from '@/kit/bars/FootBar';
 import { pageStyles } from '@/kit/pageStyles';
-import { type DealingRow, type DealingTotals, Profile } from '@/services/account/profile';
+import { type DealingRow, type DealingTotals, StoreProfileService } from '@/services/account/profile';
 import { type DealingFilter, DealingFilterPanel, NO_FILTER, typeText } from './DealingFilterPanel';
 
 interface State extends FrameState {
@@ -28,7 +28,7 @@ export default class StoreDealingMain extends BasePage<State> {
   private list = this.pagedList<DealingRow, DealingFilter>({
     query: NO_FILTER,
     load: (filter, pageIndex, pageSize, answer) =>
-      Profile.getDealingList({ storeId: this.storeId, pageIndex, pageSize, ...filter }, (...page) => {
+      StoreProfileService.getDealingList({ storeId: this.storeId, pageIndex, pageSize, ...filter }, (...page) => {
         if (page[0] && this.alive && filter === this.list.query) this.setState({ totals: page[1].totals });
         answer(...page);
       }),

@@ -1,4 +1,4 @@
-import { loadWebPag } from '@/core/site/loaders';
+import { loadWebPage } from '@/core/site/loaders';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import Decorate from './Decorate';
 
@@ -8,7 +8,7 @@ export default class CustomPage extends BasePage<FrameState> {
   private pageId = Number(this.getNavigationParams<'CustomPage'>().pageId) || 0;
 
   override _componentDidMount() {
-    loadWebPag<{ Title?: string; Name?: string }>({ pageId: this.pageId }, (ok, page) => {
+    loadWebPage<{ Title?: string; Name?: string }>({ pageId: this.pageId }, (ok, page) => {
       if (ok && this.alive) this.setState({ pageTitle: page?.Title || page?.Name || '' });
     });
   }

@@ -157,12 +157,12 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   private initialize() {
     if (this.asksLogin()) this.openLogin();
-    else if (!dns.fkId || !dns.proprietorId) this.check_dns_analysis();
+    else if (!dns.fkId || !dns.proprietorId) this.checkSite();
     else this.initData(dns.fkFlag !== dns.proprietor);
   }
 
   /** Waits for the site to be found. */
-  private check_dns_analysis() {
+  private checkSite() {
     this.dnsTimer = setInterval(() => {
       if (!this.asksLogin() && !dns.fkId) return;
       clearInterval(this.dnsTimer);

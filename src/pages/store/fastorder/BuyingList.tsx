@@ -23,8 +23,8 @@ interface BuyingListProps extends TabListProps {
 }
 
 const sources = {
-  favorite: { ask: ProductService.GetFavoritePage, emptyText: '还没有收藏商品' },
-  often: { ask: ProductService.GetOftenPage, emptyText: '还没有常购商品' },
+  favorite: { ask: ProductService.getFavoritePage, emptyText: '还没有收藏商品' },
+  often: { ask: ProductService.getOftenPage, emptyText: '还没有常购商品' },
 };
 
 /** Goods that the store knows, each counted straight into the cart. */
@@ -65,7 +65,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
     if (this.removing.has(goodsKey)) return;
     this.removing.add(goodsKey);
     this.redraw();
-    ProductService.RemoveFavorite({ favouriteId, fkId, fkFlag: 2 }, (ok, answer) => {
+    ProductService.removeFavorite({ favouriteId, fkId, fkFlag: 2 }, (ok, answer) => {
       this.removing.delete(goodsKey);
       if (ok) this.list.edit((rows) => rows.filter((row) => row.goodsKey !== goodsKey));
       else this.redraw();

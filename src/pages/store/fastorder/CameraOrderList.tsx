@@ -15,7 +15,7 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { Order, type PhotoOrder } from '@/services/orders/placing';
+import { type PhotoOrder, PlacingService } from '@/services/orders/placing';
 
 interface Month {
   key: string;
@@ -46,7 +46,7 @@ export default class CameraOrderList extends BasePage {
   private list = this.pagedList<PhotoOrder, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
-      Order.pageCameraOrder({ pageIndex, pageSize }, (ok, page) => {
+      PlacingService.pageCameraOrder({ pageIndex, pageSize }, (ok, page) => {
         if (ok) return answer(true, page);
         Toast.message(reasonOf(page) || '获取数据失败', 1);
         answer(false, page);

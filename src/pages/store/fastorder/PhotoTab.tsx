@@ -14,7 +14,7 @@ import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
-import { Order } from '@/services/orders/placing';
+import { PlacingService } from '@/services/orders/placing';
 import { CameraPicture } from './CameraPicture';
 
 interface Sent {
@@ -37,7 +37,7 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
     // Other pictures are another order.
     what: () => [this.sending],
     find: ({ photos }, done) => {
-      Order.pageCameraOrder({}, (ok, page) =>
+      PlacingService.pageCameraOrder({}, (ok, page) =>
         ok ? done(true, page.rows.some(({ Photos }) => Photos === photos) || null) : done(false, page),
       );
     },
@@ -52,7 +52,7 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
         if (!stored) return done(false, answer);
         const photos = answer.map(({ path }) => path);
         const send = (told: Done<true>) =>
-          Order.submitCameraOrder(
+          PlacingService.submitCameraOrder(
             { photos },
             reading(() => true as const, told),
           );
@@ -88,7 +88,7 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
               maxCount={MOST_PICTURES}
               buttonText="添加照片"
               selectImages={cameraImages}
-              onChooseImageCompeleted={(images) => this.setState({ cameraImages: images })}
+              onChooseImageCompleted={(images) => this.setState({ cameraImages: images })}
             />
           </Card>
         </ScrollView>

@@ -23,7 +23,7 @@ export class RebuyList extends TabList<OrderModel, RebuyListProps> {
   });
 
   protected override ask(pageIndex: number, pageSize: number, answer: PageAnswer<OrderModel>) {
-    ProductService.GetOrderProductPage(pageIndex, pageSize, { BuyerId: user.fkId }, answer);
+    ProductService.getOrderProductPage(pageIndex, pageSize, { BuyerId: user.fkId }, answer);
   }
 
   private renderOrder = ({ item: order }: { item: OrderModel }) => {

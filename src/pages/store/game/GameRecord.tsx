@@ -6,7 +6,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { lineBelow, theme } from '@/kit/theme';
-import { type PrizeRow, Squared } from '@/services/marketing/prizeGame';
+import { PrizeGameService, type PrizeRow } from '@/services/marketing/prizeGame';
 import { openClaim, recordClaimForm } from './claim';
 
 const TO_BE_SENT = 10;
@@ -17,7 +17,7 @@ export default class GameRecord extends BasePage {
   private contact = recordClaimForm();
   private list = this.pagedList<PrizeRow, null>({
     query: null,
-    load: (_, pageIndex, pageSize, answer) => Squared.loadList(pageIndex, pageSize, answer),
+    load: (_, pageIndex, pageSize, answer) => PrizeGameService.loadList(pageIndex, pageSize, answer),
   });
 
   override state = { pageTitle: '中奖记录' };

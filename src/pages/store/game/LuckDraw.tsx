@@ -14,7 +14,7 @@ import { Imager } from '@/kit/pictures/Imager';
 import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { Touch } from '@/kit/Touch';
 import { enlarged, sheetOnUse, theme } from '@/kit/theme';
-import { type GameInfo, type GamePrize, Squared } from '@/services/marketing/prizeGame';
+import { type GameInfo, type GamePrize, PrizeGameService } from '@/services/marketing/prizeGame';
 import { claimForm, openClaim } from './claim';
 import { openLoss, openRules, openWin } from './dialogs';
 import { Background, Clouds, festive, PrizePicture, StartPicture } from './pictures';
@@ -82,7 +82,7 @@ export default class LuckDraw extends BasePage<State> {
   private getGameInfo() {
     this.load<GameInfo>(
       (done) =>
-        Squared.getGameInfo(this.id, (ok, info) =>
+        PrizeGameService.getGameInfo(this.id, (ok, info) =>
           ok && info ? done(true, info) : done(false, (!ok && reasonOf(info)) || '活动不存在或已结束'),
         ),
       (info) => this.setState({ info, count: info.SurplusCount ?? 0 }),
@@ -90,7 +90,7 @@ export default class LuckDraw extends BasePage<State> {
   }
 
   private getWinningRecord() {
-    Squared.getWinningRecord(
+    PrizeGameService.getWinningRecord(
       this.id,
       this.latest('winners', (ok, rows) => {
         this.setState({ isWinnersLost: !ok });
@@ -116,7 +116,7 @@ export default class LuckDraw extends BasePage<State> {
       return void Toast.message('机会用完啦！', 2);
     }
     const draw = (done: Done<Outcome | null>) =>
-      Squared.getPreInfo(this.id, (ok, result) => {
+      PrizeGameService.getPreInfo(this.id, (ok, result) => {
         if (!ok) return done(false, result);
         const cell = this.prizes().findIndex(({ Id }) => Id === result?.PrizeId);
         if (cell < 0 || !this.alive) return done(true, null);

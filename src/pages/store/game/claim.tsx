@@ -11,9 +11,9 @@ import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
-import { type AwardContact, Squared } from '@/services/marketing/prizeGame';
+import { type AwardContact, PrizeGameService } from '@/services/marketing/prizeGame';
 import type { FormField } from '@/services/orders/forms';
-import { AccountAddress } from '@/services/places/address';
+import { StoreAddressService } from '@/services/places/address';
 
 /** Who gets a prize, and where; kept by the page for the next claim. */
 export type ClaimForm = Record<keyof AwardContact, FormField & { value: string }>;
@@ -41,10 +41,10 @@ function prefill(form: ClaimForm, changed: () => void): void {
     }
     changed();
   };
-  Squared.getLastInfo((ok, last) => {
+  PrizeGameService.getLastInfo((ok, last) => {
     if (!ok) return;
     if (last?.ContactMan && last.ContactTel) return take(last);
-    AccountAddress.getBuyerAddress(user.fkId, (found, to) => {
+    StoreAddressService.getBuyerAddress(user.fkId, (found, to) => {
       if (!found || !to) return;
       const { Name, Mobile, Province = '', City = '', Area = '', Address = '' } = to;
       take({ ContactMan: Name, ContactTel: Mobile, ContactAddress: Province + City + Area + Address });
@@ -86,7 +86,7 @@ export function openClaim(form: ClaimForm, resultId: number, renew: (isClaimed: 
   const sent = lookFirst<object, unknown>({
     name: `award ${resultId}`,
     find: (_, told) =>
-      Squared.loadList(
+      PrizeGameService.loadList(
         1,
         20,
         reading(({ rows }) => rows.some(({ Id, AwardStatus }) => Id === resultId && !!AwardStatus) || null, told),
@@ -98,7 +98,7 @@ export function openClaim(form: ClaimForm, resultId: number, renew: (isClaimed: 
   });
   const send = (close: () => void) =>
     saving.send(
-      (done) => sent.write({}, (told) => Squared.submitReceivedAward(form, resultId, told), telling(done)),
+      (done) => sent.write({}, (told) => PrizeGameService.submitReceivedAward(form, resultId, told), telling(done)),
       close,
     );
   openSheet({

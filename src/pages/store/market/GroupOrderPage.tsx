@@ -50,11 +50,11 @@ export class GroupOrderPage extends BasePage<State> {
     query: '',
     load: (orderStatus, keyword, pageIndex, pageSize, answer) => {
       const query = { flag: this.kind.flag, orderStatus, keyword };
-      GroupBuyOrderService.GetGroupBuyPage(pageIndex, pageSize, query, answer);
+      GroupBuyOrderService.getGroupBuyPage(pageIndex, pageSize, query, answer);
     },
   });
   private actions = groupActions({
-    ...this.asked,
+    ...this.pageHooks,
     renew: (row) => this.lists.renew(row, 'Id'),
     word: () => this.kind.word,
   });

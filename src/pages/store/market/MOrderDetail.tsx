@@ -36,7 +36,7 @@ export default class MOrderDetail extends BasePage<State> {
   private row = { Id: this.orderId };
   private countdown = 0;
   private actions = groupActions({
-    ...this.asked,
+    ...this.pageHooks,
     word: () => this.word,
   });
 

@@ -32,7 +32,7 @@ export default class MarketList extends BasePage {
     alwaysFresh: true,
     query: this.query(),
     load: (groupStatus, query, pageIndex, pageSize, answer) =>
-      MarketActivityService.GetMarketListPage(
+      MarketActivityService.getMarketListPage(
         pageIndex,
         pageSize,
         { ...query, groupStatus, buyerId: user.fkId },

@@ -51,7 +51,7 @@ export default class PanicBuy extends BasePage<{ typed: string }> {
     load: (dataType, { keyword, sort }, pageIndex, pageSize, answer) => {
       const order = { sortField: sort.sortField, sortDirect: sort.sortDirect.toUpperCase() };
       const query = { keyword, dataType, userId: user.fkId, fkFlag: 2, pageIndex, pageSize, ...order };
-      MarketActivityService.GetPanicListPage(query, (ok, page) =>
+      MarketActivityService.getPanicListPage(query, (ok, page) =>
         ok
           ? answer(true, { rows: toMarketModels(SPECIAL_PRICE, page?.data), total: page?.count ?? 0 })
           : answer(false, page),

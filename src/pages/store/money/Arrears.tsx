@@ -21,7 +21,7 @@ export default class Arrears extends BasePage {
   private list = this.pagedList<ArrearsOrder, string>({
     query: '',
     load: (Keyword, pageIndex, pageSize, answer) =>
-      OrderService.GetArrearsOrderPage(
+      OrderService.getArrearsOrderPage(
         pageIndex,
         pageSize,
         { FKId: user.fkId, FKFlag: 1, Keyword },

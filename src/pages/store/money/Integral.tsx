@@ -22,7 +22,7 @@ interface State extends FrameState {
 export default class Integral extends BasePage<State> {
   private list = this.pagedList<IntegralRow, null>({
     query: null,
-    load: (_, pageIndex, pageSize, answer) => IntegralService.GetIntegralPage(pageIndex, pageSize, answer),
+    load: (_, pageIndex, pageSize, answer) => IntegralService.getIntegralPage(pageIndex, pageSize, answer),
   });
 
   override state: State = { pageTitle: '我的积分', integral: null, info: null };
@@ -39,7 +39,7 @@ export default class Integral extends BasePage<State> {
 
   /** A site that refuses to tell may count the day all the same. */
   private loadInfo(then: (info: CheckInInfo | null) => void) {
-    IntegralService.GetCheckInInfo(
+    IntegralService.getCheckInInfo(
       this.latest('info', (ok, answer) => {
         if (ok) this.setState({ info: answer }, () => then(answer));
         else if (answer && !isLost(answer)) then(null);
@@ -48,7 +48,7 @@ export default class Integral extends BasePage<State> {
   }
 
   private loadPoints = (done?: () => void) => {
-    IntegralService.GetIntegral(
+    IntegralService.getIntegral(
       this.latest('points', (ok, answer) => ok && this.setState({ integral: num(answer?.Integral) })),
     );
     this.list.loadPage(true, true, done);
@@ -58,7 +58,7 @@ export default class Integral extends BasePage<State> {
     isReload ? this.loadPoints(done) : this.list.more(done);
 
   private checkIn(info: CheckInInfo | null) {
-    IntegralService.CheckInIntegral((ok, answer) => {
+    IntegralService.checkIn((ok, answer) => {
       if (ok) {
         this.refreshNavigation();
         if (!this.alive) return;

@@ -37,7 +37,7 @@ export default class Logistics extends BasePage<State> {
   override refresh() {
     const { mobile, expressName: name, expressNumber: number } = this.state;
     this.setState({ failure: '' });
-    OrderService.GetOrderExpress(
+    OrderService.getOrderExpress(
       { mobile, name, number },
       this.latest('traces', (ok, answer) => this.setState({ traces: ok ? answer : [], failure: ok ? '' : answer })),
     );

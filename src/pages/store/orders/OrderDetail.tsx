@@ -58,7 +58,7 @@ export default class OrderDetail extends BasePage<State> {
   private onlyFreight = latest();
   private closeSheet = () => {};
   private actions = buyerActions({
-    ...this.asked,
+    ...this.pageHooks,
     deleted: () => {
       this.refreshNavigation();
       if (this.isOnTop()) this.goToBack();

@@ -22,7 +22,7 @@ import {
   addedIds,
   addGoods,
   type ChosenGoods,
-  caculateProductAmount,
+  calculateProductAmount,
   isKept,
   isRemoved,
   OrderGoodsListMode as Mode,
@@ -187,7 +187,7 @@ export default class OrderGoodsList extends BasePage {
   };
 
   private renderFooter() {
-    const { totalMoney, totalIntegral, discountMoney } = caculateProductAmount(this.lines);
+    const { totalMoney, totalIntegral, discountMoney } = calculateProductAmount(this.lines);
     return (
       <View style={[pageStyles.footerCart, styles.footer]}>
         <View style={pageStyles.flex1}>

@@ -63,7 +63,7 @@ export default class OrderList extends BasePage<State> {
     query: NO_SEARCH,
     load: (status, search, pageIndex, pageSize, answer) => {
       const query = { ...toQuery(status, search), FKId: user.fkId, FKFlag: user.fkFlag };
-      OrderService.GetOrderPage(pageIndex, pageSize, query, (ok, page) =>
+      OrderService.getOrderPage(pageIndex, pageSize, query, (ok, page) =>
         ok ? answer(true, { ...page, rows: toOrderModels('listedLine', page.rows) }) : answer(false, page),
       );
     },
@@ -76,7 +76,7 @@ export default class OrderList extends BasePage<State> {
   });
   private sending = this.writeAction();
   private actions: BuyerActions = buyerActions({
-    ...this.asked,
+    ...this.pageHooks,
     refresh: () => this.refreshOrderList(),
     renew: (order) => this.renew([order]),
   });

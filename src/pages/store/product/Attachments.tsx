@@ -52,7 +52,7 @@ function Attachment({ annex }: { annex: Annex }) {
 
   const downloadFile = async () => {
     try {
-      const result = await FileUtils.DownloadFile(String(parseImageDomain(FilePath)), (_, done) =>
+      const result = await FileUtils.downloadFile(String(parseImageDomain(FilePath)), (_, done) =>
         setProgress(Math.min(done, 0.99)),
       );
       const isLoaded = result?.statusCode === 200;

@@ -103,7 +103,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   private openWrongId() {
     // This page is empty: the way back leads past it, unless it is a tab.
     const callback = () =>
-      NavigateHelper.forwardly() === 'ProductDetail' ? NavigateHelper.popToN(2) : NavigateHelper.goBack();
+      NavigateHelper.beneath() === 'ProductDetail' ? NavigateHelper.popToN(2) : NavigateHelper.goBack();
     NavigateHelper.navigate('Error', {
       title: '商品信息不正确',
       message: '参数传递错误，商品Id解析失败！请点击按钮返回',
@@ -218,13 +218,13 @@ export abstract class BaseDetail extends BasePage<DetailState> {
       ProductService.findFavorite(productId, read);
     };
     this.isFavouring = true;
-    if (wanted) ProductService.AddFavorite(productId, sellerId, end);
+    if (wanted) ProductService.addFavorite(productId, sellerId, end);
     else this.removeFavourite(reading(() => 0, end));
   }
 
   private removeFavourite(done: Done<unknown>) {
     const { model, productId } = this.data;
-    const remove = (favouriteId: number) => ProductService.RemoveFavorite({ favouriteId, fkId: user.fkId }, done);
+    const remove = (favouriteId: number) => ProductService.removeFavorite({ favouriteId, fkId: user.fkId }, done);
     if (model.favouriteId) return remove(model.favouriteId);
     // Some servers don't tell the id of a new one.
     ProductService.findFavorite(productId, (ok, answer) => {
@@ -311,6 +311,6 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   contactCustomer = () => {
     if (flags.isLogin) OnlineService.setUserInfo();
-    OnlineService.sendProduc({ ...this.data.model, shareUrl: this.getShareLinkUrl() });
+    OnlineService.sendProduct({ ...this.data.model, shareUrl: this.getShareLinkUrl() });
   };
 }

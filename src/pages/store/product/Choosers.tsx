@@ -132,7 +132,7 @@ export function GoodsChooser({ data, addScanty }: GoodsChooserProps) {
   const chooser = showsChips
     ? {
         type: 'item' as const,
-        specifictions: data.specifictions,
+        specifications: data.specifications,
         defaultGoodsId: data.selectGoodsId,
         isScanty: site.IsScanty && pageType !== ItemDiscount.SpecialPrice,
         onSpecChange: data.onSpecValueChange,

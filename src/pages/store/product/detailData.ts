@@ -41,7 +41,7 @@ export class DetailData {
   site = coreDefaults;
   model: DetailProductModel = emptyProduct();
   goodsArray: ItemModel[] = [];
-  specifictions: SpecGroup[] = [];
+  specifications: SpecGroup[] = [];
   selectGoodsId = 0;
   images: string[] = [];
   retailPrice = 0;
@@ -142,8 +142,8 @@ export class DetailData {
     model.sellerStatus = sellerStatus(model, model.zeroStockBuy !== 0 || isStocked(chosen));
   }
 
-  onSpecValueChange = (_goodsKey: string, specifictions: SpecGroup[], goodsId: number): void => {
-    this.specifictions = specifictions;
+  onSpecValueChange = (_goodsKey: string, specifications: SpecGroup[], goodsId: number): void => {
+    this.specifications = specifications;
     this.setSelectGoodsById(goodsId);
     this.changed();
   };

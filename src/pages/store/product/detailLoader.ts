@@ -45,8 +45,8 @@ interface LoadOptions {
 const VISITS = ['ProductDetail', 'GroupDetail', 'PresellDeail', 'PanicBuyDetail'];
 
 /** The goods that the server has checked; without specifications the only one. */
-const firstChoice = ({ specifictions, goods }: DetailProductModel) =>
-  specifictions.length ? getSelectGoodsId(specifictions) : num(goods[0]?.GoodsId);
+const firstChoice = ({ specifications, goods }: DetailProductModel) =>
+  specifications.length ? getSelectGoodsId(specifications) : num(goods[0]?.GoodsId);
 
 /** Learns what the page of a product shows. What doesn't depend on another reply is asked for at once. */
 export class DetailLoader extends DetailData {
@@ -106,7 +106,7 @@ export class DetailLoader extends DetailData {
           return this.refuse('很抱歉，您暂无权限访问该商品(或已下架或已删除)！');
         }
         const model = toProductModel(this.pageType, content);
-        this.specifictions = model.specifictions;
+        this.specifications = model.specifications;
         this.selectGoodsId = this.showsChips ? firstChoice(model) : 0;
         this.take(model);
         this.loadProductGoods();

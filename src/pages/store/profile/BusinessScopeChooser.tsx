@@ -3,7 +3,7 @@ import { SearchedList } from '@/kit/lists/SearchedList';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
-import { Profile } from '@/services/account/profile';
+import { StoreProfileService } from '@/services/account/profile';
 
 interface Scope {
   Id: number;
@@ -33,7 +33,7 @@ export class BusinessScopeChooser extends Part<Props, State> {
   private list = this.pagedList<Scope, string>({
     query: '',
     load: (keyword, pageIndex, pageSize, done) =>
-      Profile.getBusinessScopeList({ token: this.props.profileToken, keyword, pageIndex, pageSize }, done),
+      StoreProfileService.getBusinessScopeList({ token: this.props.profileToken, keyword, pageIndex, pageSize }, done),
   });
 
   override componentDidMount() {

@@ -14,8 +14,8 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { askToDrop } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
-import { Login } from '@/services/account/account';
-import { Profile, type ProfileField, type ProfileSetting } from '@/services/account/profile';
+import { LoginService } from '@/services/account/account';
+import { type ProfileField, type ProfileSetting, StoreProfileService } from '@/services/account/profile';
 import { forms } from '@/services/orders/forms';
 import { ProfileFieldRow } from './ProfileFieldRow';
 import { type Entry, isPicture, keyOf, toEntry, toField, toForm } from './profileForm';
@@ -55,7 +55,7 @@ export default class PerfectProfile extends BasePage<State> {
 
   override refresh() {
     this.load<ProfileSetting>(
-      (done) => Profile.getProfileSetting(this.profileToken, found('', done)),
+      (done) => StoreProfileService.getProfileSetting(this.profileToken, found('', done)),
       (setting) => this.take(setting),
       (message) => message || '完善资料信息获取失败！',
     );
@@ -84,7 +84,7 @@ export default class PerfectProfile extends BasePage<State> {
   }
 
   private login(token: string) {
-    Login.tokenLogin('store', token, (ok, answer) => {
+    LoginService.tokenLogin('store', token, (ok, answer) => {
       if (!this.alive) return;
       if (ok) Toast.success('登录成功，即将跳转至首页！', 2);
       else Toast.error(reasonOf(answer) || '登录失败，请重新登录！', 2);
@@ -119,7 +119,11 @@ export default class PerfectProfile extends BasePage<State> {
         pictures,
         (ok, stored) =>
           ok
-            ? Profile.saveProfileSetting(profileToken, forms.getValueXmls(toForm(fields, entries, stored)), done)
+            ? StoreProfileService.saveProfileSetting(
+                profileToken,
+                forms.getValueXmls(toForm(fields, entries, stored)),
+                done,
+              )
             : done(false, stored),
         { profileToken },
       );
@@ -134,7 +138,7 @@ export default class PerfectProfile extends BasePage<State> {
   };
 
   private reapply = () =>
-    this.commit(this.reapplying, (done) => Profile.reapplyProfileSetting(this.profileToken, done), {
+    this.commit(this.reapplying, (done) => StoreProfileService.reapplyProfileSetting(this.profileToken, done), {
       success: '',
       stays: true,
     });

@@ -104,7 +104,7 @@ export function ProfileFieldRow(props: Props) {
               idKey={`${keyOf(field)}_image`}
               maxCount={field.MaxCount || 1}
               selectImages={entry.images}
-              onChooseImageCompeleted={(images) => change({ images })}
+              onChooseImageCompleted={(images) => change({ images })}
             />
           </Block>
           {hasExpiry(field) ? (

@@ -17,7 +17,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import type { RefundWay } from '@/models/returns/retreat';
 import { managerToken } from '@/services/identity';
-import { type CashAccount, Finance } from '@/services/payment/finance';
+import { BankAccountService, type CashAccount } from '@/services/payment/finance';
 import { RetreatService } from '@/services/returns/retreat';
 import type { ReturnableGoods } from '@/services/returns/storeReturns';
 import {
@@ -59,7 +59,7 @@ export default class RetreatApply extends BasePage<State> {
   private sending = this.writeAction();
   private accounts = askedBlock<CashAccount[]>(
     (done) =>
-      Finance.get_account_list(
+      BankAccountService.getAccountList(
         { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag },
         reading((all) => all.filter(isUsable), done),
       ),
@@ -134,7 +134,7 @@ export default class RetreatApply extends BasePage<State> {
   private change = (line: ReturnLine) =>
     this.setState(({ lines }) => ({ lines: lines.map((one) => (one.Id === line.Id ? line : one)) }));
 
-  AddBankAccountEvent = (_: 'set', account: CashAccount) => {
+  onAddBankAccount = (_: 'set', account: CashAccount) => {
     if (!this.alive || !account.Id || !isUsable(account)) return;
     const bank = { ...account, BlockAccount: account.BlockAccount || account.Account };
     this.setState(({ added }) => ({ added: [...added, bank], bank }));
@@ -206,7 +206,7 @@ export default class RetreatApply extends BasePage<State> {
         asked={this.accounts}
         bank={bank}
         chooseBank={(chosen) => this.setState({ bank: chosen })}
-        addBank={() => NavigateHelper.navigate('AddBankAccount', { onCallBackEvent: this.AddBankAccountEvent })}
+        addBank={() => NavigateHelper.navigate('AddBankAccount', { onCallBackEvent: this.onAddBankAccount })}
       />
     );
   }

@@ -76,7 +76,7 @@ export default class RetreatDetail extends RetreatPage {
     if (Status === 0)
       return [
         '取消申请',
-        () => this.askFirst('您确定要取消此申请吗', (done) => RetreatService.cancelApplay(Id, done), CANCELLED),
+        () => this.askFirst('您确定要取消此申请吗', (done) => RetreatService.cancelApply(Id, done), CANCELLED),
       ];
     if (Status === 10) return ['确认发货', () => this.openSend(retreat)];
     if (Status !== 40 || !isExchange(retreat)) return undefined;

@@ -20,7 +20,7 @@ export default class RetreatList extends BasePage {
     tab: '',
     query: '',
     load: (Status, keyword, pageIndex, pageSize, answer) =>
-      RetreatService.GetRetreatPage(pageIndex, pageSize, { FKId: user.fkId, FKFlag: 1, Status, keyword }, answer),
+      RetreatService.getRetreatPage(pageIndex, pageSize, { FKId: user.fkId, FKFlag: 1, Status, keyword }, answer),
   });
 
   override state = { pageTitle: '退换货列表' };

@@ -25,7 +25,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { enlarged, lineAbove, sheetOnUse, theme } from '@/kit/theme';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { type PackageDetail, PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
 import { joinPackage } from './packageJoining';
@@ -59,7 +59,7 @@ const MINUTES = 'yyyy-MM-dd HH:mm';
 export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
   override state: State = { lines: [], sets: 0, failure: '' };
   private joining = this.writeAction();
-  private showsImage = !user.isSupplier() || !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+  private showsImage = !user.isSupplier() || !isOff(AuthorizeService.getManagerRetailIsShowImage() as boolean);
 
   override componentDidMount() {
     this.load();

@@ -42,7 +42,7 @@ export default class ProductChoose extends BasePage<State> {
   private list = this.pagedList<ItemModel, Query>({
     query: { keywords: '', cid: 0, areaId: 0 },
     load: (query, pageIndex, pageSize, answer) =>
-      ProductService.GetProductPage(
+      ProductService.getProductPage(
         pageIndex === 1,
         { ...query, userId: user.fkId, pageIndex, pageSize },
         (ok, content) => {
@@ -107,7 +107,7 @@ export default class ProductChoose extends BasePage<State> {
       {...item}
       type="choose"
       optional
-      chosed={this.chosen.has(item.productId)}
+      isChosen={this.chosen.has(item.productId)}
       isFrom={isLowestPrice(item, item.cartCount)}
       isShowStock={isOn(this.params.isShowStock)}
       priceDigits={wholesale.coreConfig.PriceDigits}

@@ -27,7 +27,7 @@ export default class ScantyGoods extends BasePage {
       }),
   });
   private actions = rowActions<'remove', ScantyRow>({
-    ...this.asked,
+    ...this.pageHooks,
     renew: (row) => this.list.renew(row, 'id', () => this.list.refresh()),
     flows: {
       remove: ({ id }, end) =>

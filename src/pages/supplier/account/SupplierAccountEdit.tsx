@@ -11,7 +11,7 @@ import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { forms } from '@/services/orders/forms';
-import { ProfileService, type SupplierRecord } from '@/services/site/supplier';
+import { SupplierProfileService, type SupplierRecord } from '@/services/site/supplier';
 
 interface Form {
   name: string;
@@ -33,9 +33,9 @@ export default class SupplierAccountEdit extends BasePage<State> {
   override state: State = { pageTitle: '设置', name: '', address: '', intro: '' };
   private saving = this.writeAction();
   private company = editedRecord<SupplierRecord, Form>({
-    ...this.asked,
+    ...this.pageHooks,
     name: 'company',
-    read: ProfileService.getSupplierInfo,
+    read: SupplierProfileService.getSupplierInfo,
     toForm,
     form: () => this.state,
     fill: (part) => this.setState(part as Form),
@@ -64,7 +64,7 @@ export default class SupplierAccountEdit extends BasePage<State> {
     };
     const save = (done: Done<unknown>) =>
       this.company.write(
-        (sent) => ProfileService.saveSetting(form, sent),
+        (sent) => SupplierProfileService.saveSetting(form, sent),
         (...answer) => {
           pushCommander('supplier_account_update');
           done(...answer);

@@ -20,7 +20,7 @@ export interface Fee extends Values {
 export interface ApplyState {
   values: Values;
   sources: Fee[];
-  isExcuting: boolean;
+  isExecuting: boolean;
 }
 
 /** A form for a request. Requests go nowhere yet: the button only says that the form is on its way. */
@@ -32,16 +32,16 @@ export class ApplyForm extends BasePage<ApplyState> {
   constructor(props: PageProps, form: Form) {
     super(props);
     this.form = form;
-    this.state = { pageTitle: form.title, values: {}, sources: [{ id: 1 }], isExcuting: false };
+    this.state = { pageTitle: form.title, values: {}, sources: [{ id: 1 }], isExecuting: false };
   }
 
   override app_network_changed() {
-    if (flags.appNetWorkConnected) this.setState({ isExcuting: false });
+    if (flags.appNetWorkConnected) this.setState({ isExecuting: false });
   }
 
   private change = (part: Values) => this.setState({ values: { ...this.state.values, ...part } });
 
-  onSave = () => this.setState({ isExcuting: true });
+  onSave = () => this.setState({ isExecuting: true });
 
   /** Stands between the first card and the others. */
   protected renderBetween(): ReactNode {
@@ -57,7 +57,7 @@ export class ApplyForm extends BasePage<ApplyState> {
   }
 
   override _render() {
-    const { values, isExcuting } = this.state;
+    const { values, isExecuting } = this.state;
     const [first, ...others] = this.form.cards.map((fields, at) => (
       <Card key={at}>
         <FieldRows fields={fields} values={values} types={this.types} onChange={this.change} />
@@ -82,8 +82,8 @@ export class ApplyForm extends BasePage<ApplyState> {
           <Button
             type="primary"
             size="lg"
-            title={isExcuting ? '提交中...' : '提交'}
-            disabled={isExcuting}
+            title={isExecuting ? '提交中...' : '提交'}
+            disabled={isExecuting}
             onPress={this.onSave}
           />
         </FootBar>

@@ -19,8 +19,8 @@ interface SpecPickerProps {
 
 /** In what the goods of a product differ. */
 export function SpecPicker({ groups, ticked, onChange }: SpecPickerProps) {
-  const toggle = ({ id, isUseing }: SpecValue) => {
-    if (isUseing) return Toast.message('该规格已使用，不能取消');
+  const toggle = ({ id, isInUse }: SpecValue) => {
+    if (isInUse) return Toast.message('该规格已使用，不能取消');
     const next = new Set(ticked);
     if (!next.delete(id)) next.add(id);
     onChange(next);

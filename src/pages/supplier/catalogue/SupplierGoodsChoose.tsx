@@ -102,7 +102,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
         {...item}
         type="choose"
         optional
-        chosed={chosen.has(item)}
+        isChosen={chosen.has(item)}
         isShowPrice={isShowPrice}
         isShowStock={isOn(this.params.isShowStock)}
         priceDigits={wholesale.coreConfig.PriceDigits}

@@ -89,7 +89,7 @@ export default class SupplierProductAdd extends BasePage<State> {
   }
 
   private product = editedRecord<ManagedProduct, ProductDraft>({
-    ...this.asked,
+    ...this.pageHooks,
     name: `product ${this.productId}`,
     read: (done) =>
       SupplierMallService.getManageProductInfo(this.productId, (ok, product) => {
@@ -377,7 +377,7 @@ export default class SupplierProductAdd extends BasePage<State> {
             maxCount={8}
             buttonText="添加图片"
             selectImages={draft.images}
-            onChooseImageCompeleted={(images) => this.change({ images })}
+            onChooseImageCompleted={(images) => this.change({ images })}
           />
         </Card>
         <Card>

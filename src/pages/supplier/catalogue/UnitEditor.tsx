@@ -36,7 +36,7 @@ const CHOICES: [which: 'least' | 'usual', title: string][] = [
 
 /** The units in which a product is sold. */
 export function UnitEditor({ model, quantityDigits, onChange }: UnitEditorProps) {
-  const { unit, mutiUnit, auxiliaryUnits } = model;
+  const { unit, multiUnit, auxiliaryUnits } = model;
   const add = () => {
     const more = addUnit(model);
     if (more) onChange(more);
@@ -62,11 +62,11 @@ export function UnitEditor({ model, quantityDigits, onChange }: UnitEditorProps)
           title="多单位"
           bottomSeparator="none"
           detail={
-            <SwitchBar aria-label="多单位" value={mutiUnit} onValueChange={(on) => onChange(switchMulti(model, on))} />
+            <SwitchBar aria-label="多单位" value={multiUnit} onValueChange={(on) => onChange(switchMulti(model, on))} />
           }
         />
       </Card>
-      {mutiUnit ? (
+      {multiUnit ? (
         <>
           <Card inside title="辅助单位">
             {auxiliaryUnits.map(({ key, Name, Translated }, at) => (

@@ -124,7 +124,7 @@ export function offeredGroups(
       showType: listed?.showType ?? ShowType,
       specValues: ids.map((id) => ({
         ...(values.find((value) => value.id === id) as SpecValue),
-        isUseing: isQuoted && own.some((value) => value.id === id),
+        isInUse: isQuoted && own.some((value) => value.id === id),
       })),
     };
   });

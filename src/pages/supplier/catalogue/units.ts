@@ -16,7 +16,7 @@ export interface EditedUnit {
 /** In what a product is sold. `least` and `usual` name the smallest unit on sale and the one shown first; 0: pieces. */
 export interface UnitModel {
   unit: string;
-  mutiUnit: boolean;
+  multiUnit: boolean;
   auxiliaryUnits: EditedUnit[];
   least: number;
   usual: number;
@@ -44,13 +44,13 @@ export function toUnitModel(
   });
   const keyOf = (id: number) => (id && auxiliaryUnits.find((one) => one.Id === id)?.key) || 0;
   const chosen = { least: keyOf(minSaleUnitId), usual: keyOf(defaultUnitId) };
-  return { unit, mutiUnit: auxiliaryUnits.length > 0, auxiliaryUnits, ...chosen };
+  return { unit, multiUnit: auxiliaryUnits.length > 0, auxiliaryUnits, ...chosen };
 }
 
-export const switchMulti = (model: UnitModel, mutiUnit: boolean): UnitModel => ({
+export const switchMulti = (model: UnitModel, multiUnit: boolean): UnitModel => ({
   ...model,
-  mutiUnit,
-  auxiliaryUnits: mutiUnit && !model.auxiliaryUnits.length ? [newUnit(model)] : model.auxiliaryUnits,
+  multiUnit,
+  auxiliaryUnits: multiUnit && !model.auxiliaryUnits.length ? [newUnit(model)] : model.auxiliaryUnits,
 });
 
 /** One more unit; null: there are as many as there may be. */
@@ -81,9 +81,9 @@ export function chooseUnit(model: UnitModel, which: 'least' | 'usual', key: numb
 }
 
 /** What is wrong with the units, as the user reads it. */
-export function unitFault({ unit, mutiUnit, auxiliaryUnits }: UnitModel, digits: number): string {
+export function unitFault({ unit, multiUnit, auxiliaryUnits }: UnitModel, digits: number): string {
   if (!unit) return '基础单位名称不能为空！';
-  for (const [at, { Name, Translated }] of (mutiUnit ? auxiliaryUnits : []).entries()) {
+  for (const [at, { Name, Translated }] of (multiUnit ? auxiliaryUnits : []).entries()) {
     const title = `辅助单位${at + 1}`;
     if (!Name) return `${title}，名称不能为空！`;
     if (Translated === null || toFloat(Translated, digits) !== Translated)
@@ -95,8 +95,8 @@ export function unitFault({ unit, mutiUnit, auxiliaryUnits }: UnitModel, digits:
 }
 
 /** The units as they are sent. */
-export function sentUnits({ unit, mutiUnit, auxiliaryUnits, least, usual }: UnitModel) {
-  const units = mutiUnit ? auxiliaryUnits : [];
+export function sentUnits({ unit, multiUnit, auxiliaryUnits, least, usual }: UnitModel) {
+  const units = multiUnit ? auxiliaryUnits : [];
   const named = (key: number) => {
     const { Id = 0, Name = unit } = units.find((one) => one.key === key) ?? {};
     return { Id, Name };

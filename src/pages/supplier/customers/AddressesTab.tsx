@@ -5,7 +5,7 @@ import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { theme } from '@/kit/theme';
-import { AccountAddress, type AddressRow, toAreaAddress } from '@/services/places/address';
+import { type AddressRow, StoreAddressService, toAreaAddress } from '@/services/places/address';
 import { PersonCard, usePeople } from './PersonCard';
 import type { TabProps } from './pages';
 
@@ -16,7 +16,7 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
   const [only] = useState(latest);
 
   const load = () =>
-    AccountAddress.loadUserAddressList(
+    StoreAddressService.loadUserAddressList(
       { fkId: storeId },
       only((ok: boolean, answer: AddressRow[] | string) => {
         if (ok) setRows(answer as AddressRow[]);
@@ -32,13 +32,13 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
   const actions = usePeople<AddressRow>({
     what: '收货地址',
     read: (id, done) =>
-      AccountAddress.loadUserAddressList(
+      StoreAddressService.loadUserAddressList(
         { fkId: storeId },
         reading((all) => all.find(({ Id }) => Id === id), found('该收货地址已被删除', done)),
       ),
     setDefault: (row, isDefault, done) =>
-      AccountAddress.modifyAddress({ ...toAreaAddress(row), fkId: storeId, isDefault }, done),
-    remove: ({ Id }, done) => AccountAddress.deleteAddress(Id, done),
+      StoreAddressService.modifyAddress({ ...toAreaAddress(row), fkId: storeId, isDefault }, done),
+    remove: ({ Id }, done) => StoreAddressService.deleteAddress(Id, done),
     load,
   });
 

@@ -31,7 +31,7 @@ export default class StoreContactAdd extends BasePage<State> {
   private contactId = Number(this.params.contactId) || 0;
   private saving = this.writeAction();
   private contact = editedRecord<Contact, Form>({
-    ...this.asked,
+    ...this.pageHooks,
     name: `contact ${this.contactId || `at ${this.storeId}`}`,
     read: (done) => SupplierStoreService.getContactDetail(this.contactId, done),
     toForm: ({ Name: name = '', PhoneNumber: mobile = '', Title: position = '', Remark: remark = '', IsDefault }) => ({

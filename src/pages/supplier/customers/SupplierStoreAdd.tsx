@@ -96,7 +96,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
   private storeId = Number(this.params.storeId) || 0;
   private saving = this.writeAction();
   private customer = editedRecord<Customer, Draft>({
-    ...this.asked,
+    ...this.pageHooks,
     name: `customer ${this.storeId}`,
     read: (done) => SupplierStoreService.getStore(this.storeId, done),
     toForm: (customer) => ({ ...customer, password: '' }),

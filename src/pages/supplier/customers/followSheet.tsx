@@ -105,7 +105,7 @@ function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
       <PickRow title="跟进联系人" asked={contacts} id={contactId} choose={setContact} />
       <PickRow title="跟进类型" asked={types} id={followType} choose={setType} />
       <View style={styles.pictures}>
-        <UploadImager maxCount={6} buttonText="添加图片" selectImages={images} onChooseImageCompeleted={setImages} />
+        <UploadImager maxCount={6} buttonText="添加图片" selectImages={images} onChooseImageCompleted={setImages} />
         <Label type="lightgray" size="xs" text="最多上传6张图片，单张最大不超过2M" />
       </View>
       <TextRow

@@ -32,7 +32,7 @@ const sections: {
     type: 1,
     active: '天登录过',
     quiet: '天未登录',
-    ask: optional(DasService.get_customer_login_overall),
+    ask: optional(DasService.getCustomerLoginOverall),
   },
   {
     kind: 'order',
@@ -40,7 +40,7 @@ const sections: {
     type: 2,
     active: '天活跃下单用户',
     quiet: '天未下单',
-    ask: optional(DasService.get_customer_order_overall),
+    ask: optional(DasService.getCustomerOrderOverall),
   },
   {
     kind: 'visit',
@@ -48,7 +48,7 @@ const sections: {
     type: 3,
     active: '天拜访过',
     quiet: '天未拜访',
-    ask: DasService.get_customer_visit_overall,
+    ask: DasService.getCustomerVisitOverall,
   },
 ];
 
@@ -84,7 +84,7 @@ export default class SupplierDasWarn extends BasePage {
     .filter(({ kind }) => kind !== 'visit' || isClerk())
     .map((section) => ({ ...section, counts: askedBlock<Activity>(section.ask, this.redraw) }));
 
-  private debts = askedBlock<Debts[]>(DasService.get_customer_debt_overall, this.redraw);
+  private debts = askedBlock<Debts[]>(DasService.getCustomerDebtOverall, this.redraw);
 
   override state: FrameState = { pageTitle: '客情预警' };
 

@@ -30,7 +30,7 @@ const tabs: { title: string; ask: Ask }[] = [
   {
     title: '业绩榜',
     ask: (query, done) =>
-      clerkReports.getClerkAchievemenPage(
+      clerkReports.getClerkAchievementPage(
         query,
         ranked(done, ({ Face: face = '', Name: name = '', Count = 0, Payables }) => {
           return { face, name, figures: [{ text: Count, unit: '单' }, { text: amountText(Payables) }] };

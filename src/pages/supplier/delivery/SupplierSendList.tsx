@@ -37,7 +37,7 @@ export default class SupplierSendList extends BasePage {
         },
       ),
   });
-  private actions = staffActions(this.asked);
+  private actions = staffActions(this.pageHooks);
 
   override _componentDidMount() {
     this.withRights();

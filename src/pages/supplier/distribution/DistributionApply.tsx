@@ -72,7 +72,7 @@ export default class DistributionApply extends BasePage<State> {
       else this.refresh();
     };
     const key = Confirm.show({
-      discrib: isApproved ? '恭喜您已成为分销商' : '您的申请已提交成功，请等待管理员审核',
+      description: isApproved ? '恭喜您已成为分销商' : '您的申请已提交成功，请等待管理员审核',
       button: [{ text: isApproved ? '去分销中心' : '我知道了', type: 'sure', onPress: close }],
       onCloseRequest: close,
     });

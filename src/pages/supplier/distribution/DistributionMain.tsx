@@ -20,7 +20,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { DistributionService, type DistributorFigures } from '@/services/distribution/distribution';
 import { amountIn, isInPoints, withdrawable } from './amounts';
 
@@ -34,7 +34,7 @@ interface State extends FrameState {
 /** How the server calls the kinds of periods. */
 const KINDS: Partial<Record<PeriodKind, 3 | 4>> = { quarter: 3, year: 4 };
 
-const isStore = () => Authorize.getFKFlag() === 1;
+const isStore = () => AuthorizeService.getFKFlag() === 1;
 
 const menu = (): MenuEntry[] => [
   { title: '下级客户', icon: 'icon_subdistribution', link: 'DistributionSubCustomer' },

@@ -17,7 +17,7 @@ export const GiftRowCard = ({ gift, chosen, onPress }: GiftRowCardProps) => (
       {...gift}
       type="choose"
       optional={chosen !== undefined}
-      chosed={chosen}
+      isChosen={chosen}
       priceDigits={wholesale.coreConfig.PriceDigits}
       quantityDigits={wholesale.coreConfig.QuantityDigits}
       onClickEvent={onPress}

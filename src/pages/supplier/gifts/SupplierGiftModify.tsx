@@ -29,7 +29,7 @@ export default class SupplierGiftModify extends BasePage<State> {
   private saving = this.writeAction();
   /** Orders take from its stock. */
   private gift = editedRecord<GiftDetail, Form>({
-    ...this.asked,
+    ...this.pageHooks,
     name: `gift ${this.giftId}`,
     read: (done) => SupplierMallService.getGiftDetail(this.giftId, found('赠品不存在', done)),
     toForm: (gift) => {

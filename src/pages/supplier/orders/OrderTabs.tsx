@@ -115,7 +115,7 @@ function Bodies({
       <LoadedRows
         emptyText="暂无收退款信息"
         load={(done) =>
-          SupplierOrderService.getReceivereFundInfo(Id, (ok, answer) =>
+          SupplierOrderService.getReceiveFundInfo(Id, (ok, answer) =>
             ok ? done(true, fundSections(answer)) : done(false, answer),
           )
         }

@@ -40,7 +40,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
   override state: State = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, version: 0, lost: '' };
   private oddNumber = String(this.getNavigationParams<'SupplierOrderDetail'>().oddNumber ?? '');
   private actions = staffActions({
-    ...this.asked,
+    ...this.pageHooks,
     deleted: () => {
       this.refreshNavigation();
       if (this.isOnTop()) this.goToBack();

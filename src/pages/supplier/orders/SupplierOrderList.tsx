@@ -45,7 +45,7 @@ export default class SupplierOrderList extends BasePage<State> {
     this.refreshAll();
   };
   private actions = staffActions({
-    ...this.asked,
+    ...this.pageHooks,
     refresh: this.changed,
     renew: (order) => {
       pushCommander('refresh_order_count');

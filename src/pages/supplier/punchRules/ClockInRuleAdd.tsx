@@ -56,7 +56,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
   private writing = this.writeAction();
 
   private rule = editedRecord<RuleDetail, Form>({
-    ...this.asked,
+    ...this.pageHooks,
     name: `punch rule ${this.ruleId}`,
     read: (done) => SupplierWorkService.getClockInRuleDetail(this.ruleId, done),
     opened: this.ruleId > 0 ? undefined : {},

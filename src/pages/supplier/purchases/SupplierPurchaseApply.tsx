@@ -85,9 +85,9 @@ const written: LineText<PurchaseLine> = (line) => [line.id, line.count, unitOf(l
 export default class SupplierPurchaseApply extends BasePage<State> {
   private id = Number(this.getNavigationParams<'SupplierPurchaseApply'>().inventoryId) || 0;
   private saving = this.writeAction();
-  private depots = askedBlock<DepotRow[]>((done) => AnnexService.getDepotist(user, done), this.redraw);
+  private depots = askedBlock<DepotRow[]>((done) => AnnexService.getDepotList(user, done), this.redraw);
   private purchase = editedRecord<PurchaseDetail, Form>({
-    ...this.asked,
+    ...this.pageHooks,
     name: `purchase ${this.id}`,
     read: (done) => purchases.getPurchaseStorageDetail(this.id, done),
     toForm,

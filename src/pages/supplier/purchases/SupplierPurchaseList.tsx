@@ -32,7 +32,7 @@ export default class SupplierPurchaseList extends BasePage {
       purchases.getPurchasePages({ ...search, pageIndex, pageSize }, answer),
   });
   private actions = rowActions<'modify' | 'cancel' | 'delete', PurchaseRow>({
-    ...this.asked,
+    ...this.pageHooks,
     renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
     flows: {
       modify: ({ Id }, end) => {

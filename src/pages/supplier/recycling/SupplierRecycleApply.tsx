@@ -80,9 +80,9 @@ const written: LineText<GoodsLine> = (line) => [line.id, line.count, unitOf(line
 export default class SupplierRecycleApply extends BasePage<State> {
   private oddNumber = String(this.getNavigationParams<'SupplierRecycleApply'>().oddNumber ?? '');
   private saving = this.writeAction();
-  private depots = askedBlock<DepotRow[]>((done) => AnnexService.getDepotist(user, done), this.redraw);
+  private depots = askedBlock<DepotRow[]>((done) => AnnexService.getDepotList(user, done), this.redraw);
   private document = editedRecord<RetreatDetail, Form, RetreatModel>({
-    ...this.asked,
+    ...this.pageHooks,
     name: `return ${this.oddNumber}`,
     read: (done) =>
       RetreatService.getDetail(this.oddNumber, (...answer) => {

@@ -24,7 +24,7 @@ export default class SupplierRecycleList extends BasePage {
       RetreatService.getRetreatList({ reType: 4, keyword, pageIndex, pageSize }, answer),
   });
   private actions = rowActions<'modify' | 'cancel', RetreatModel>({
-    ...this.asked,
+    ...this.pageHooks,
     renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
     flows: {
       modify: ({ OddNumber }, end) => {

@@ -221,7 +221,7 @@ export default class ReportAdd extends BasePage<State> {
             selectImages={this.images}
             idKey="report"
             buttonText="添加图片"
-            onChooseImageCompeleted={(images) => {
+            onChooseImageCompleted={(images) => {
               this.images = images;
               this.redraw();
             }}

@@ -23,7 +23,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { CartDiscount, type PickCartGoods, type PickCartRule, RuleType } from '@/models/cart';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { AreaService } from '@/services/places/area';
 import { pickingCart } from './pickingCart';
 
@@ -55,7 +55,7 @@ const linesOf = (rules: readonly PickCartRule[]): Line[] =>
 const offerOf = (of: PickCartRule | PickCartGoods) => ({
   name: of.discountName ?? '',
   text: of.discountText ?? '',
-  difference: of.discountdDifference ?? 0,
+  difference: of.discountDifference ?? 0,
   type: of.marketType ?? 0,
 });
 
@@ -73,7 +73,7 @@ export default class SupplierRetailMain extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    const isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+    const isShowImage = !isOff(AuthorizeService.getManagerRetailIsShowImage() as boolean);
     this.state = { pageTitle: '代下单', menuRightIcon: 'icon_set', isShowImage };
   }
 
@@ -217,7 +217,7 @@ export default class SupplierRetailMain extends BasePage<State> {
               quantityDigits={QuantityDigits}
               onClickEvent={() => this.openGoods(row)}
               onClickRemove={() => this.cart.remove([row.Id])}
-              onNumChageEvent={({ value }) => this.cart.setCount(row, value)}
+              onNumChangeEvent={({ value }) => this.cart.setCount(row, value)}
               onPriceChange={(price) => this.cart.setPrice(row, price)}
             />
           </View>
@@ -275,7 +275,7 @@ export default class SupplierRetailMain extends BasePage<State> {
         </View>
         {this.renderCart()}
         <CartFooter
-          caculate={{ money: amount - discount, prices: amount, discount, quantity, integral }}
+          calculate={{ money: amount - discount, prices: amount, discount, quantity, integral }}
           quantityDigits={wholesale.coreConfig.QuantityDigits}
           allCheck={allCheck}
           onCheckAll={this.cart.checkAll}

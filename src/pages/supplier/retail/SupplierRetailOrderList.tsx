@@ -10,7 +10,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import type { OrderModel } from '@/models/orders/orderRecord';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { PickingService } from '@/services/cart/picking';
 import { ProductService } from '@/services/goods/product';
 import { OrderService } from '@/services/orders/order';
@@ -18,12 +18,12 @@ import { OrderService } from '@/services/orders/order';
 /** What a customer has bought before, to order it again. */
 export default class SupplierRetailOrderList extends BasePage {
   private buyerId = this.getNavigationParams<'SupplierRetailOrderList'>().buyerId ?? 0;
-  private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+  private isShowImage = !isOff(AuthorizeService.getManagerRetailIsShowImage() as boolean);
   private buying = this.writeAction();
   private list = this.pagedList<OrderModel, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
-      ProductService.GetOrderProductPage(pageIndex, pageSize, { BuyerId: this.buyerId }, answer),
+      ProductService.getOrderProductPage(pageIndex, pageSize, { BuyerId: this.buyerId }, answer),
   });
   override state: FrameState = { pageTitle: '复购' };
 
@@ -42,7 +42,7 @@ export default class SupplierRetailOrderList extends BasePage {
         Toast.message(`暂未收到处理结果，请在${wholesale.coreConfig.CartName}中核对`, 2);
         done(true, '');
       };
-      if (wholesale.coreConfig.IsPickingFromCart) OrderService.aginBuy(orderId, callback);
+      if (wholesale.coreConfig.IsPickingFromCart) OrderService.buyAgain(orderId, callback);
       else PickingService.orderAgainBuy({ orderId, callback });
     };
     this.commit(this.buying, send, {

@@ -6,18 +6,18 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import type { PackageRow } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
 
 /** The packages that a customer may buy. */
 export default class SupplierRetailPackedList extends BasePage {
   private buyerId = this.getNavigationParams<'SupplierRetailPackedList'>().buyerId ?? 0;
-  private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+  private isShowImage = !isOff(AuthorizeService.getManagerRetailIsShowImage() as boolean);
   private list = this.pagedList<PackageRow, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
-      ProductService.GetPackagePage(pageIndex, pageSize, { BuyerId: this.buyerId }, answer),
+      ProductService.getPackagePage(pageIndex, pageSize, { BuyerId: this.buyerId }, answer),
   });
   override state: FrameState = { pageTitle: '套餐' };
 

@@ -24,7 +24,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { customerCart } from '@/services/cart/customerCart';
 import { whenPriced } from '@/services/cart/listCart';
 import { ProductService } from '@/services/goods/product';
@@ -40,7 +40,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
   private buyerId = this.params.buyerId ?? 0;
   /** Kept beside the state: the press that leaves a stepper may be the one that leaves the page, or saves. */
   private basket: ItemModel[] = [];
-  private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+  private isShowImage = !isOff(AuthorizeService.getManagerRetailIsShowImage() as boolean);
   private saving = this.writeAction();
   private join = customerCart();
   /** Goods whose activities are not known yet. */
@@ -60,7 +60,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
     query: null,
     load: (_, pageIndex, pageSize, answer) => {
       const { buyerId: BuyerId } = this;
-      ProductService.GetOftenPage(pageIndex, pageSize, { FKId: BuyerId, FKFlag: 1, BuyerId }, (ok, page) => {
+      ProductService.getOftenPage(pageIndex, pageSize, { FKId: BuyerId, FKFlag: 1, BuyerId }, (ok, page) => {
         if (!ok) return answer(false, page);
         const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
         const rows = toItemModels('often', page.rows, { priceDigits, quantityDigits });

@@ -5,7 +5,7 @@ import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { theme } from '@/kit/theme';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 
 interface State extends FrameState {
   isShowImage: boolean;
@@ -15,13 +15,13 @@ interface State extends FrameState {
 export default class SupplierRetailSetting extends BasePage<State> {
   constructor(props: PageProps) {
     super(props);
-    const isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+    const isShowImage = !isOff(AuthorizeService.getManagerRetailIsShowImage() as boolean);
     this.state = { pageTitle: '代下单配置', isShowImage };
   }
 
   private showImages = (isShowImage: boolean) => {
     this.setState({ isShowImage });
-    Authorize.setMangerRetailIsShowImage(isShowImage);
+    AuthorizeService.setManagerRetailIsShowImage(isShowImage);
     this.getNavigationParams<'SupplierRetailSetting'>().callback?.(isShowImage);
   };
 

@@ -24,7 +24,7 @@ import { mergeGoods } from '@/models/stock/documentGoods';
 import { fromCatalogue, fromOrder, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
 import { userToken } from '@/services/identity';
 import { everyRow } from '@/services/paged';
-import { type CashAccount, Finance } from '@/services/payment/finance';
+import { BankAccountService, type CashAccount } from '@/services/payment/finance';
 import { RetreatService } from '@/services/returns/retreat';
 
 const GOODS_FROM = ['普通退货', '按订单商品退货'];
@@ -51,7 +51,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
   /** The customer's. */
   private accounts = askedBlock<CashAccount[]>(
     (done) =>
-      Finance.get_account_list(
+      BankAccountService.getAccountList(
         { token: userToken(), fkId: this.state.customerId, fkFlag: 1 },
         reading((all) => all.filter(isUsable), done),
       ),

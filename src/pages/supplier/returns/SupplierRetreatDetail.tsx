@@ -84,7 +84,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
   private receive = (record: RetreatDetail) => {
     const { Id: id, Status: status } = record.Retreat;
     const of = { id, status, items: record.RetreatItem, depotId: this.depot(record) };
-    const send: Send = (done) => RetreatService.comfirmReceive(of, done);
+    const send: Send = (done) => RetreatService.confirmReceipt(of, done);
     if (status === 20) return this.askFirst('您要确认收货吗', send);
     const isThere = () => {
       RetreatService.foundStockIn(id);
@@ -147,7 +147,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
     const refund =
       (remark: string): Send =>
       (done) =>
-        RetreatService.comfirmRefund({ id, remark }, done);
+        RetreatService.confirmRefund({ id, remark }, done);
     return [{ text: '确认退款', right: 'XS_TH_TK', press: this.withWords('退款备注', '请输入确认退款备注', refund) }];
   }
 

@@ -16,7 +16,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { caculateProductAmount, isKept, isRemoved } from '@/models/orders/goodsLines';
+import { calculateProductAmount, isKept, isRemoved } from '@/models/orders/goodsLines';
 import { ScrollView } from '@/platform/scroll';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import type { SupplierOrderProductLine } from './routes';
@@ -103,7 +103,7 @@ export default class SupplierOrderProduct extends BasePage<State> {
 
   override _render() {
     const live = this.lines.filter((line) => !isRemoved(line));
-    const { totalMoney, totalIntegral } = caculateProductAmount(live);
+    const { totalMoney, totalIntegral } = calculateProductAmount(live);
     const quantity = addUp(live, ({ auxQty }) => auxQty);
     return (
       <View style={pageStyles.flex1}>

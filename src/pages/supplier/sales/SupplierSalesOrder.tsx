@@ -29,9 +29,9 @@ import { amountText } from '@/models/goods/prices';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
-import { type NewestOrder, Order } from '@/services/orders/placing';
+import { type NewestOrder, PlacingService } from '@/services/orders/placing';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-import { AccountAddress, type AddressRow, toAreaAddress } from '@/services/places/address';
+import { type AddressRow, StoreAddressService, toAreaAddress } from '@/services/places/address';
 import type { LocatedAddress } from '@/services/places/area';
 import { type AgingProduct, type NamedClerk, SupplierService } from '@/services/site/supplier';
 import type { SupplierOrderProductLine } from './routes';
@@ -82,7 +82,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private saving = this.writeAction();
   private orders?: NewDocument<NewestOrder>;
   private depots = askedBlock<DepotRow[]>(
-    (done) => AnnexService.getDepotist(user, done),
+    (done) => AnnexService.getDepotList(user, done),
     () => this.alive && this.change({ depot: depotOf(this.depots.content, this.state.depot?.Id) }),
   );
   private clerks = askedBlock<NamedClerk[]>(
@@ -90,7 +90,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
     this.redraw,
   );
   private address = askedBlock<AddressRow | null>(
-    (done) => AccountAddress.getBuyerAddress(this.state.storeId, done),
+    (done) => StoreAddressService.getBuyerAddress(this.state.storeId, done),
     () => this.alive && this.fillAddress(),
   );
 
@@ -121,7 +121,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
     this.orders = newDocument({
       name: `sales ${storeId}`,
       newest: (done) =>
-        Order.getNewest(
+        PlacingService.getNewest(
           storeId,
           reading((rows) => ({ rows }), done),
         ),

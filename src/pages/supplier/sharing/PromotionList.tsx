@@ -5,7 +5,7 @@ import { BasePage } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { type PromotionRow, PromotionService } from '@/services/marketing/promotion';
 
 const RUNNING = 1;
@@ -19,7 +19,7 @@ export default class PromotionList extends BasePage {
     query: null,
     alwaysFresh: true,
     load: (dataType, _, pageIndex, pageSize, answer) => {
-      const { fkId, fkFlag } = Authorize.getEntity();
+      const { fkId, fkFlag } = AuthorizeService.getEntity();
       PromotionService.allPromotion({ pageIndex, pageSize, dataType, fkId, fkFlag }, answer);
     },
   });

@@ -13,7 +13,7 @@ import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { DistributionService } from '@/services/distribution/distribution';
 
 interface State extends FrameState {
@@ -36,7 +36,7 @@ export default class ShareCard extends BasePage<State> {
   private saving = this.writeAction();
   private words: ShareWords = { title: '我的名片', description: '', imagePath: '' };
   private name = (() => {
-    const { fkFlag, manager, role } = Authorize.getEntity();
+    const { fkFlag, manager, role } = AuthorizeService.getEntity();
     return (fkFlag === 2 ? manager.ManagerName : role.Name) || '';
   })();
 

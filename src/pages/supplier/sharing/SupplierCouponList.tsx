@@ -26,7 +26,7 @@ export default class SupplierCouponList extends BasePage<State> {
   override state: State = { pageTitle: '优惠券列表', couponsList: [] };
 
   override refresh() {
-    this.load(CouponService.GetSupplierCouponList, (rows) =>
+    this.load(CouponService.getSupplierCouponList, (rows) =>
       this.setState({ couponsList: rows.filter(({ GrantType }) => num(GrantType) === 1) }),
     );
   }

@@ -10,7 +10,7 @@ import { UnderHead } from '@/kit/bars/UnderHead';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { DeskPage, money } from './DeskPage';
 import { emptyDesk } from './desk';
 import { analysisMenu, depotMenu, orderMenu, workMenu } from './menus';
@@ -41,7 +41,7 @@ export default class SupplierMain extends DeskPage<State> {
       statusBarStyle: 'light-content',
       desk: emptyDesk(),
       refreshing: false,
-      info: ofLogin(Authorize.getEntity().name ?? ''),
+      info: ofLogin(AuthorizeService.getEntity().name ?? ''),
       hasNew: false,
     };
   }

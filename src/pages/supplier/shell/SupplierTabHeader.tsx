@@ -9,13 +9,13 @@ import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Imager } from '@/kit/pictures/Imager';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import { SupplierService } from '@/services/site/supplier';
 
 const FACE = 40;
 
 const ofLogin = () => {
-  const { ManagerName = '', Face = '' } = Authorize.getEntity().manager ?? {};
+  const { ManagerName = '', Face = '' } = AuthorizeService.getEntity().manager ?? {};
   return { name: ManagerName, face: String(Face ?? '') };
 };
 

@@ -175,7 +175,7 @@ export default class SupplierOrderModify extends BasePage<State> {
         this.setFreight(0);
         return answered();
       }
-      SupplierOrderService.caculateFreight(
+      SupplierOrderService.calculateFreight(
         {
           orderId: order?.Id ?? 0,
           consigneeId: consignee.id,

@@ -310,7 +310,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
               idKey="voucher"
               buttonText="添加图片"
               selectImages={pictures}
-              onChooseImageCompeleted={(images) => this.setState({ pictures: images })}
+              onChooseImageCompleted={(images) => this.setState({ pictures: images })}
             />
           </Card>
         </EditorFrame>

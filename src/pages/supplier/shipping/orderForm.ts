@@ -1,5 +1,5 @@
 import { toFloat } from '@/core/utils/numbers';
-import { caculateProductAmount, type OrderGoods } from '@/models/orders/goodsLines';
+import { calculateProductAmount, type OrderGoods } from '@/models/orders/goodsLines';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import type { PayType } from '@/services/orders/order';
 import type { AreaAddress } from '@/services/places/address';
@@ -77,7 +77,7 @@ function mergeLines(before: OrderModel, now: OrderModel, mine: readonly Line[]):
 /** What the order's lines would come down by, had nobody agreed on more since. */
 function carried(before: OrderModel, now: OrderModel): number {
   const quotaOf = (id: number) => before.data.find(({ orderItemId }) => orderItemId === id)?.quotaDiscount ?? 0;
-  return caculateProductAmount(now.data.map((item) => ({ ...toLine(item), quotaDiscount: quotaOf(item.orderItemId) })))
+  return calculateProductAmount(now.data.map((item) => ({ ...toLine(item), quotaDiscount: quotaOf(item.orderItemId) })))
     .discountMoney;
 }
 

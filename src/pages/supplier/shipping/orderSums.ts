@@ -1,5 +1,5 @@
 import { toFloat } from '@/core/utils/numbers';
-import { caculateProductAmount, type OrderGoods } from '@/models/orders/goodsLines';
+import { calculateProductAmount, type OrderGoods } from '@/models/orders/goodsLines';
 
 /** A discount on the whole order; without a kind none was asked for. */
 export interface WholeDiscount {
@@ -57,7 +57,7 @@ export function reckon(
   discount: WholeDiscount,
   taxRate: number,
 ): OrderSums {
-  const { totalMoney, discountMoney, totalIntegral } = caculateProductAmount(lines);
+  const { totalMoney, discountMoney, totalIntegral } = calculateProductAmount(lines);
   const goods = {
     ...sums,
     ProductAmount: totalMoney,

@@ -54,14 +54,14 @@ export class StockEditor extends BasePage<State> {
   /** The server refuses to tell what lies in the depot: it judges by itself what may leave. */
   private isUntold = false;
   private depots = askedBlock<DepotRow[]>(
-    (done) => AnnexService.getDepotist(user, done),
+    (done) => AnnexService.getDepotList(user, done),
     () => {
       this.redraw();
       if (this.alive) this.getProductProStock();
     },
   );
   private document = editedRecord<InventoryDetail, Form>({
-    ...this.asked,
+    ...this.pageHooks,
     name: `stock document ${this.id} ${this.way.isOut}`,
     read: (done) => stockDocuments.getInventoryDetail(this.id, done),
     toForm: ({ Inventory: [head = { Id: 0 }] = [], Items = [] }) => {

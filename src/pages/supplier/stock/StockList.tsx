@@ -35,7 +35,7 @@ export class StockList extends BasePage {
       ),
   });
   private actions = rowActions<'modify' | 'cancel', InventoryRow>({
-    ...this.asked,
+    ...this.pageHooks,
     renew: (row) => this.lists.renew(row, 'Id'),
     flows: {
       modify: ({ Id }, end) => {

@@ -14,7 +14,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { specText } from '@/models/goods/specs';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 import type { StockRow } from '@/services/goods/management';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { PLACEHOLDER, scanGoods } from './scanGoods';
@@ -34,7 +34,7 @@ const DEFAULT_DEPOT = { Id: 0, Name: '默认仓库' };
 export default class SupplierStockList extends BasePage<State> {
   private typed = new SearchText(this.getNavigationParams<'SupplierStockList'>().barCode);
   private list = this.pagedList<StockRow, Query>({
-    query: { keyword: this.typed.text, isZeroDepot: Authorize.getMangerStockIsZeroDepot() === true },
+    query: { keyword: this.typed.text, isZeroDepot: AuthorizeService.getManagerStockIsZeroDepot() === true },
     load: ({ keyword, isZeroDepot }, pageIndex, pageSize, answer) =>
       SupplierMallService.getStockPage({ keyword, pageIndex, pageSize, showNoStock: isZeroDepot ? 1 : 0 }, answer),
   });

@@ -4,7 +4,7 @@ import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { theme } from '@/kit/theme';
-import { Authorize } from '@/services/account/authorize';
+import { AuthorizeService } from '@/services/account/authorize';
 
 interface State extends FrameState {
   isZeroDepot: boolean;
@@ -12,11 +12,14 @@ interface State extends FrameState {
 
 /** Whether stock queries also name the depots that have none. */
 export default class SupplierStockSetting extends BasePage<State> {
-  override state: State = { pageTitle: '查库配置', isZeroDepot: Authorize.getMangerStockIsZeroDepot() === true };
+  override state: State = {
+    pageTitle: '查库配置',
+    isZeroDepot: AuthorizeService.getManagerStockIsZeroDepot() === true,
+  };
 
   private change = (isZeroDepot: boolean) => {
     this.setState({ isZeroDepot });
-    Authorize.setMangerStockIsZeroDepot(isZeroDepot);
+    AuthorizeService.setManagerStockIsZeroDepot(isZeroDepot);
     this.getNavigationParams<'SupplierStockSetting'>().callback?.(isZeroDepot);
   };
 

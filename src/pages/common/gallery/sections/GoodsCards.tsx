@@ -90,7 +90,7 @@ export function GoodsCards() {
           productName={first.productName}
           imageUrl={first.imageSource}
           isOffer
-          showCaculate
+          showSubtotal
           market={[{ name: '赠品', detail: '一次性纸杯  x2', num: 2 }]}
           ladders={['1-9箱 ¥42.00', '10-49箱 ¥40.50', '50箱起 ¥38.80']}
         />
@@ -156,7 +156,7 @@ export function GoodsCards() {
           showMaxPrice={42}
           showUnit="箱"
         />
-        <Goods type="choose" {...first} optional chosed isShowPrice isShowStock specValue="原味" />
+        <Goods type="choose" {...first} optional isChosen isShowPrice isShowStock specValue="原味" />
         <Goods type="choose" {...second} isShowStock enableMultiUnit={1} equalStockText="54箱3瓶" />
         <Goods type="scanty" show hasTrash imageSource={last.imageSource} productName={last.productName} />
       </Card>

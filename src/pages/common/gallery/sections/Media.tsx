@@ -108,7 +108,7 @@ export function Media() {
       </View>
       <Card title="图片与视频">
         <UploadImager maxCount={4} buttonText="添加图片" />
-        <VideoPicker buttonText="添加视频" onChooseVideoCompeleted={setVideos} />
+        <VideoPicker buttonText="添加视频" onChooseVideoCompleted={setVideos} />
         {videos[0] && (
           <CustomVideo videoUrl={videos[0].uri} defaultPic={pictures[0]} videoWidth={width} videoHeight={200} />
         )}

@@ -22,7 +22,7 @@ function sheet(side: 'bottom' | 'right', modal = false) {
 function ask() {
   const key = Confirm.show({
     title: '提示',
-    discrib: '确定要删除选中的 3 件商品吗？',
+    description: '确定要删除选中的 3 件商品吗？',
     button: [
       { text: '取消', stays: true, onPress: () => Confirm.hide(key) },
       {

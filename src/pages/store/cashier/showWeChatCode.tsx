@@ -9,16 +9,16 @@ import { Imager } from '@/kit/pictures/Imager';
 const PICTURE = '/WebSupplier/Template/Default/css/skin/default/images/wx-ewm.jpg';
 
 /** Shows the site's WeChat QR code, to pay in WeChat instead. Call the returned function to close it. */
-export function showEwmShadow(): () => void {
+export function showWeChatCode(): () => void {
   const key = Overlay.show(
     <Overlay.View overlayOpacity={0.5}>
-      <View style={overlayStyles.ewmShadow}>
+      <View style={overlayStyles.codeShadow}>
         <Imager
           aria-label="微信二维码"
           source={{ uri: (dns.h5Domain || ApiConfig.h5Domain) + PICTURE }}
-          style={overlayStyles.ewmShadowImg}
+          style={overlayStyles.codeShadowImage}
         />
-        <View style={overlayStyles.ewmShadowTxtCont}>
+        <View style={overlayStyles.codeShadowText}>
           <Label type="gray" size="sm" align="center" text="1、请使用微信扫码识别二维码，进行支付" />
           <Label type="gray" size="sm" align="center" text="2、支付完成后，请自行回到App" />
         </View>
