@@ -10,7 +10,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import type { CartTotals } from '@/models/cart';
 
 interface CartFooterProps {
-  calculate: Pick<CartTotals, 'money' | 'integral' | 'discount' | 'prices' | 'quantity'>;
+  totals: Pick<CartTotals, 'money' | 'integral' | 'discount' | 'prices' | 'quantity'>;
   quantityDigits: number;
   allCheck: boolean;
   onCheckAll: (checked: boolean) => void;
@@ -22,8 +22,8 @@ interface CartFooterProps {
 }
 
 export function CartFooter(props: CartFooterProps) {
-  const { calculate, quantityDigits, allCheck, manage, isReady, submitStatus } = props;
-  const { money, integral, discount, prices, quantity } = calculate;
+  const { totals, quantityDigits, allCheck, manage, isReady, submitStatus } = props;
+  const { money, integral, discount, prices, quantity } = totals;
   return (
     <View style={[pageStyles.footerCart, styles.footer]}>
       <CheckBox checked={allCheck} title="全选" onChange={props.onCheckAll} />

@@ -62,14 +62,14 @@ describe('parseCartList', () => {
       // A promotion may have the same number.
       rule([goods(2), goods(3, { Shelved: 0 }), goods(4, { IsChecked: 0 })], { RuleId: 8, Multiple: 0 }),
     );
-    expect(parsed.calculate).toEqual({ checkIds: [1, 2], amount: 50, quantity: 5, discount: 0, integral: 0 });
+    expect(parsed.summary).toEqual({ checkIds: [1, 2], amount: 50, quantity: 5, discount: 0, integral: 0 });
     expect(parsed).toMatchObject({ allCheck: false, goodsIds: [102, 104], productIds: [50, 50] });
     expect(parsed.sources.map((each) => [each.Checked, each.PackagePrice])).toEqual([
       [1, 20],
       [0, 0],
     ]);
-    picking.changeMultiple(parsed.sources, { packageId: 8, multiple: 3 }, parsed.calculate);
-    expect(parsed.calculate).toMatchObject({ amount: 70, quantity: 7 });
+    picking.changeMultiple(parsed.sources, { packageId: 8, multiple: 3 }, parsed.summary);
+    expect(parsed.summary).toMatchObject({ amount: 70, quantity: 7 });
     picking.removePackage(parsed.sources, 8, (_rules, _all, { checkIds }) => expect(checkIds).toEqual([2]));
   });
 });
@@ -90,17 +90,17 @@ describe('promotions', () => {
   });
   const load = () => {
     const group = rule([goods(1), goods(2)], { RuleId: 7, RuleType: 2, FKId: 3 });
-    const { sources, calculate } = parse(
+    const { sources, summary } = parse(
       group,
       rule([goods(3, { AuxQty: 2 }), goods(4, { AuxQty: 2, DiscountType: 2 })]),
     );
-    picking.bindCartPromotions(sources, { '2_3': [off(6, 1, '103,104'), off(7, 5)] }, calculate);
-    return { sources, calculate };
+    picking.bindCartPromotions(sources, { '2_3': [off(6, 1, '103,104'), off(7, 5)] }, summary);
+    return { sources, summary };
   };
 
   it('go to groups and to single goods, and follow every change', () => {
-    const { sources, calculate } = load();
-    expect(calculate).toMatchObject({ amount: 60, discount: 6 });
+    const { sources, summary } = load();
+    expect(summary).toMatchObject({ amount: 60, discount: 6 });
     expect(sources[0]).toMatchObject({ discountMoney: 5, discountText: '商品组合金额满20元，立减5元' });
     const results: [boolean, number][] = [];
     const note = (_rules: PickCartRule[], allCheck: boolean, { discount }: PickCartSummary) =>
@@ -120,9 +120,9 @@ describe('promotions', () => {
 
   it('of several goods count what is missing in their own unit', () => {
     const boxes = { AuxRate: 12, AuxQty: 4 };
-    const { sources, calculate } = parse(rule([goods(1, boxes), goods(2, boxes)], { RuleId: 7, RuleType: 2, FKId: 3 }));
+    const { sources, summary } = parse(rule([goods(1, boxes), goods(2, boxes)], { RuleId: 7, RuleType: 2, FKId: 3 }));
     const PromotLadder = [{ MinimumValue: 10, DiscountValue: 0.9, Translated: 12 }];
-    picking.bindCartPromotions(sources, { '2_3': [{ Id: 7, DiscountMode: 5, PromotLadder }] }, calculate);
+    picking.bindCartPromotions(sources, { '2_3': [{ Id: 7, DiscountMode: 5, PromotLadder }] }, summary);
     expect(sources[0]).toMatchObject({ discountDifference: 2, marketType: 1 });
   });
 

@@ -249,6 +249,6 @@ export function parseCartList(sellers?: ServerSeller[] | null, options: CartOpti
       .filter((row) => row.showStatus === RowStatus.Normal && !isDiscounted(row.DiscountType))
       .map((row) => row.GoodsId),
     allCheck: allChecked(sources),
-    calculate: summarise(sources),
+    summary: summarise(sources),
   };
 }

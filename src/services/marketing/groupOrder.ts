@@ -113,7 +113,7 @@ export function packGroupOrderInfo(order: GroupOrderParam): string {
 }
 
 /** Orders of group buying and presale, which go past the cart. */
-export const GroupOrderService = {
+export const GroupPlacingService = {
   initGroupOrderConfirmData(productinfo: string, done: Done<GroupConfirmData>): void {
     const fields = { ...siteFields(), UserId: user.fkId, FKWay: dns.fkWay, ProductInfo: goodsText(productinfo) };
     callRecord('order.groupbuy.getorderinfo', fields, done);

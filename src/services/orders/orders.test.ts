@@ -8,7 +8,7 @@ import { OrderGroup, OrderStatus } from '@/models/orders/orderStates';
 import { CartService } from '@/services/cart/cart';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { groupBuy } from '@/services/cart/quickBuy';
-import { GroupOrderService, packGroupOrderInfo } from '@/services/marketing/groupOrder';
+import { GroupPlacingService, packGroupOrderInfo } from '@/services/marketing/groupOrder';
 import { addToPlainCart, getPlainCart } from '@/services/offered';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
 import { ask, withTenant } from '@/services/testTenant';
@@ -211,7 +211,7 @@ it('recharges a balance once the wallet reports the payment', async () => {
 it('turns a presale that is paid at once into an order', async () => {
   const goodModels = [{ fkId: 8, productId: 1026, goodsId: 10261, cartCount: 2, defaultUnit: '罐' }];
   const { productinfo = '' } = await ask(groupBuy, { fkId: 8, marketType: 2, groupId: 201, userId: STORE, goodModels });
-  const data = await ask(GroupOrderService.initGroupOrderConfirmData, productinfo);
+  const data = await ask(GroupPlacingService.initGroupOrderConfirmData, productinfo);
   const { TotalAmount = 0, GroupItemId = 0, Goods = [] } = data;
   const payables = TotalAmount + 13;
   const { ConsigneeId, Consignee } = await toOrder({});
@@ -240,7 +240,7 @@ it('turns a presale that is paid at once into an order', async () => {
     Invoice: NO_INVOICE,
   };
   expect(packGroupOrderInfo(order)).toContain(`<Earnest>${payables}</Earnest><IsDelivery>1</IsDelivery>`);
-  const { Result, Content = '' } = await ask(GroupOrderService.submitGroupOrder, order);
+  const { Result, Content = '' } = await ask(GroupPlacingService.submitGroupOrder, order);
   expect(Result).toBe('OK');
   const recordToken = await ask(PaymentService.getRecordToken, Content);
   await ask(PaymentService.requestPrePay, { recordToken, selectId: 101, passport: PASSWORD });

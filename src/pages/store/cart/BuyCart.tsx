@@ -343,7 +343,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
         )}
         {isOff(this.props.showFooter) ? null : (
           <CartFooter
-            calculate={totals}
+            totals={totals}
             quantityDigits={quantityDigits}
             allCheck={totals.allCheck && totals.quantity > 0}
             onCheckAll={(checked) => this.cart.checkAll(0, checked)}

@@ -4,7 +4,7 @@ import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageProps } from '@/frame/BasePage';
 import { groupLines } from '@/models/orders/goodsRecords';
-import { type GroupConfirmData, type GroupGoods, GroupOrderService } from '@/services/marketing/groupOrder';
+import { type GroupConfirmData, type GroupGoods, GroupPlacingService } from '@/services/marketing/groupOrder';
 import { freightWay } from './costs';
 import { keepRemarks } from './draft';
 import { type GroupBuy, GroupSubmission, isSupplierFree } from './groupSubmission';
@@ -27,7 +27,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
   }
 
   protected override calcOrderData(done: (start: () => void) => void) {
-    GroupOrderService.initGroupOrderConfirmData(this.params.productinfo ?? '', (ok, data) => {
+    GroupPlacingService.initGroupOrderConfirmData(this.params.productinfo ?? '', (ok, data) => {
       if (!ok) return this.failLoading(data);
       done(() => {
         this.fill(data);
@@ -44,7 +44,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
       }
       done();
     });
-    GroupOrderService.initGroupOrderConfirmData(this.params.productinfo ?? '', renewed);
+    GroupPlacingService.initGroupOrderConfirmData(this.params.productinfo ?? '', renewed);
   }
 
   private fill(data: GroupConfirmData) {

@@ -6,8 +6,8 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import {
   type GroupConfirmData,
   type GroupOrderParam,
-  GroupOrderService,
   type GroupOutcome,
+  GroupPlacingService,
 } from '@/services/marketing/groupOrder';
 import { MarketActivityService } from '@/services/marketing/market';
 import { goodsText } from '@/services/orders/placing';
@@ -110,7 +110,7 @@ export class GroupSubmission extends Submission {
     const order = groupParam(this.desk.draft, this.group);
     this.sent.write(
       this.count === undefined ? null : { count: this.count },
-      (done) => GroupOrderService.submitGroupOrder(order, done),
+      (done) => GroupPlacingService.submitGroupOrder(order, done),
       (ok, outcome) => {
         if (ok) this.finish(outcome);
         else if (isInDoubt(outcome) || !outcome) this.fail(outcome);

@@ -275,7 +275,7 @@ export default class SupplierRetailMain extends BasePage<State> {
         </View>
         {this.renderCart()}
         <CartFooter
-          calculate={{ money: amount - discount, prices: amount, discount, quantity, integral }}
+          totals={{ money: amount - discount, prices: amount, discount, quantity, integral }}
           quantityDigits={wholesale.coreConfig.QuantityDigits}
           allCheck={allCheck}
           onCheckAll={this.cart.checkAll}

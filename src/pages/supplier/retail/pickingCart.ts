@@ -132,7 +132,7 @@ export function pickingCart({ buyerId, changed }: Options) {
           known = heldIn(answer);
           const parsed = picking.parseCartList(answer.Sellers, { priceDigits, quantityDigits });
           const former = rules;
-          ({ sources: rules, calculate: summary, allCheck } = parsed);
+          ({ sources: rules, summary, allCheck } = parsed);
           keepPrices(former, rules);
           keepTicks();
           bindOffers(parsed);
