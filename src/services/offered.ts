@@ -138,6 +138,15 @@ export function addToPlainCart(goods: CartEntry[], done: Done<string>): void {
   call('order.cart.batchadd', { UserId: user.fkId, Carts: toXml({ Cart }) }, ending('加购成功！', '', done));
 }
 
+/** Whether the buyer may take part in a group buy or presale: a refusal says why not. */
+export function mayJoinGroup(
+  group: { SellerFKId: number; GroupId: number; GoodsInfo: string },
+  done: Done<null>,
+): void {
+  const fields = { ...siteFields(), FKWay: dns.fkWay, BuyerFKId: user.fkId, ...group };
+  callText('market.groupbuy.canbuy', fields, (ok, why) => (ok && !why ? done(true, null) : done(false, why)));
+}
+
 export const getPhotoOrder = (id: number, done: Done<PhotoOrder | null>): void =>
   callOptional('order.takephotos.get', { Id: id, Token: userToken() }, done);
 

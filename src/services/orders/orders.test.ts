@@ -9,7 +9,7 @@ import { CartService } from '@/services/cart/cart';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { groupBuy } from '@/services/cart/quickBuy';
 import { GroupPlacingService, packGroupOrderInfo } from '@/services/marketing/groupOrder';
-import { addToPlainCart, getPlainCart } from '@/services/offered';
+import { addToPlainCart, getPlainCart, mayJoinGroup } from '@/services/offered';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
 import { ask, withTenant } from '@/services/testTenant';
 import type { Logged } from '../../../tenant/control';
@@ -211,6 +211,8 @@ it('recharges a balance once the wallet reports the payment', async () => {
 it('turns a presale that is paid at once into an order', async () => {
   const goodModels = [{ fkId: 8, productId: 1026, goodsId: 10261, cartCount: 2, defaultUnit: '罐' }];
   const { productinfo = '' } = await ask(groupBuy, { fkId: 8, marketType: 2, groupId: 201, userId: STORE, goodModels });
+  await ask(mayJoinGroup, { SellerFKId: 8, GroupId: 201, GoodsInfo: productinfo });
+  await expect(ask(mayJoinGroup, { SellerFKId: 8, GroupId: 0, GoodsInfo: productinfo })).rejects.toThrow();
   const data = await ask(GroupPlacingService.initGroupOrderConfirmData, productinfo);
   const { TotalAmount = 0, GroupItemId = 0, Goods = [] } = data;
   const payables = TotalAmount + 13;
