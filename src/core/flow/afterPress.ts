@@ -1,9 +1,7 @@
 const LATEST = 100;
 let leaving = 0;
 
-/**
- * True after a press that opens another page, until that page is there. Further presses on the old page are ignored.
- */
+/** True from a press that opens another page until that page opens. Meanwhile the old page ignores presses. */
 export const isLeaving = (): boolean => leaving > 0;
 
 /** As `afterPress`, for a step that opens another page: until then the old page ignores presses. */

@@ -86,7 +86,7 @@ export function writeActions(changed?: Changed): (key: unknown) => WriteAction {
   };
 }
 
-/** The messages of a write, and what follows it. */
+/** The messages of a write. */
 export interface Telling<T> {
   /** Shown after a success. */
   success?: string | ((content: T) => string);

@@ -67,7 +67,8 @@ type Held = Omit<ReturnType<typeof heldIn>[number], 'sellerId' | 'productId'>;
 export const inBase = ({ quantity = 0, translated = 1 }: Partial<Held> = {}) => toFloat(quantity * translated, 4);
 
 /**
- * Loads the cart if it is old, then calls `then` with it. It gets nothing if the cart is new, or could not be loaded.
+ * Calls `then` with the cart, loaded again, if the last load is a while ago. Otherwise, or if it can't be loaded, `then`
+ * gets nothing.
  */
 export function readIfOld(buyerId: number, then: (cart?: CartContent) => void): void {
   if (!isOld()) return then();

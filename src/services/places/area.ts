@@ -192,7 +192,7 @@ export const AreaService = {
     else AreaService.getDefaultAreaIdByBuyerId(buyerId, false, () => done());
   },
 
-  /** Loads the delivery address: the one that the user has chosen, or the default one if that was deleted. */
+  /** Loads the delivery address: the one that the user has chosen if it still exists, otherwise the default one. */
   getAddress(buyerId: number, done: Done<AreaAddress | null>): void {
     const { id, isDefault } = (user.area.selectAddress ?? { isDefault: true }) as Partial<AreaAddress>;
     const toDefault = (row: AddressRow | null) => row && toAreaAddress(row);

@@ -189,12 +189,12 @@ export class Till {
     this.ask(this.askDue, next, end);
   }
 
-  /** The same after a press in a sheet. The screen is covered meanwhile, since closing the sheet would not cancel. */
+  /** The same after a press in a sheet: the screen is covered meanwhile. */
   confirm(next: () => void, end: End): void {
     this.ask((done) => this.cover(this.askDue, done), next, end);
   }
 
-  /** Covers the screen while something is asked for: whoever closed the sheet meanwhile would not take it back. */
+  /** Covers the screen until the answer, since closing the sheet meanwhile would not cancel the payment. */
   cover<T>(load: (done: Done<T>) => void, done: Done<T>): void {
     this.watch.showLoadingOverlay();
     load((...answer) => {
@@ -257,7 +257,7 @@ export class Till {
 
   // ---- payments of which only the server knows
 
-  /** Asks the server every two seconds until the payment is done. `isPaid`: the wallet says it is, so ask at once. */
+  /** Asks the server every two seconds whether it is paid. `isPaid`: the wallet says so, so ask at once. */
   follow(isPaid = false): void {
     if (!this.isOver) this.watch.onMonitorPay(isPaid ? 0 : undefined);
   }
