@@ -35,7 +35,7 @@ export function AppRoot(properties: Data) {
     onLoginEnded(() => {
       const { proprietorId, fkFlag, fkId, userName, buyerId } = GlobalContext.user;
       if (!GlobalContext.flags.isLogin) return askLogin();
-      // After a logout, the cart that staff have filled for a customer is forgotten.
+      // After the next login the same user goes on where he was, except staff who were filling a customer's cart.
       const owner = buyerId ? undefined : { proprietorId, fkFlag, fkId, userName };
       GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, owner }));
     });

@@ -28,7 +28,7 @@ export class RetreatPage extends BasePage<State> {
     isChanged: differsIn(({ Retreat }) => Retreat.Status),
     renew: (record) => this.alive && this.take(record),
   });
-  /** The key of the open sheet of an action. */
+  /** Closes the open sheet of an action. */
   protected closeSheet = () => {};
 
   override state: State = { pageTitle: '退换货详情' };

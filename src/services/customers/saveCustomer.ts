@@ -97,7 +97,7 @@ export const customerWrites = {
     send(customer, { ...verdict, ...remark('管理员', Passed === 1 ? '审核通过' : '审核拒绝') }, done);
   },
 
-  /** Approves or refuses a customer as it stands. */
+  /** Approves or refuses a customer as it stands. Offered to pages still to come: no page of this app calls it. */
   auditStore: (storeId: number, { passed, clerkId = 0, reason }: Audit, done: Done<unknown>): void =>
     call('supplier.shop.audit', { storeId, clerkId, passed, reason, token: userToken() }, done),
 };

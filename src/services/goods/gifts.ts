@@ -110,6 +110,7 @@ export const gifts = {
       V3,
     ),
 
+  /** Offered to pages still to come: no page of this app calls it. */
   setProductGiftQuantity: (id: number, quantity: number, done: Done<unknown>): void =>
     call('supplier.manager.setgiftquantity', { Id: id, Quantity: quantity }, done, V3),
 

@@ -283,6 +283,7 @@ export const ProductService = {
     callPage('order.order.listbybuyers', fields, reading(read, done), { version: '2.0' });
   },
 
+  /** Offered to pages still to come: no page of this app calls it. */
   getProductInfo: (
     { productId, goodsId = 0 }: { productId: number; goodsId?: number },
     done: Done<Data | null>,

@@ -102,6 +102,7 @@ export const StoreAddressService: AddressBook & {
 
   deleteAddress: (id, done) => change('store.address.delete', { ...siteFields(), Id: id }, '3.0', '删除收货地址', done),
 
+  /** Offered to pages still to come: no page of this app calls it. */
   findAddress: (id, done) => callRecord('store.address.get', { Id: id }, done),
 
   setDefault: (id, done) =>
@@ -138,6 +139,7 @@ export const AddressService: AddressBook & {
       version: '2.0',
     }),
 
+  /** Offered to pages still to come: no page of this app calls it. */
   findAddress: (id, done) => callRecord('supplier.address.get', { Id: id }, done, { version: '2.0' }),
 
   setDefault: (id, done) =>

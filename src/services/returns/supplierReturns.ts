@@ -145,7 +145,7 @@ export const supplierReturns = {
     call('order.retreat.refund', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
   mayLackStockIn: (id: number): boolean => unstored.has(id),
-  /** The goods have been found in stock, so they needn't be put there again. */
+  /** Their stock-in has been found, so none is made again. */
   foundStockIn: (id: number): void => void unstored.delete(id),
 
   /** Receives the goods, then puts them into stock; what has been received already is only put there. */

@@ -93,12 +93,14 @@ export const SupplierProfileService = {
 const people = {
   getSupplierInfo: (done: Done<Data>): void => callRecord('supplier.manager.get', { Token: userToken() }, done, V3),
 
+  /** Offered to pages still to come: no page of this app calls it. */
   getSupplierLogo: (done: Done<{ Logo?: string }[]>): void =>
     callList('core.picture.getlogo', { Token: userToken() }, done, V3),
 
   getManagerInfo: (done: Done<ManagerInfo>): void =>
     callRecord('account.clerk.parsetoken', { Token: userToken() }, done, V3),
 
+  /** Offered to pages still to come: no page of this app calls it. */
   hasDataMarketAuthority: (done: Done<unknown>): void =>
     callCheck('supplier.datamarket.authority', callerFields(), done, V3),
 

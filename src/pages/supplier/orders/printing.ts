@@ -41,7 +41,7 @@ function printDocument(type: 1 | 2, load: (done: Done<PrintedOrder>) => void): v
       }
       const data = toPrintDetail(printTemplate(type), printedInfo(info), answer.items ?? []);
       const title = wholesale.coreConfig.SiteName || ApiConfig.appName;
-      // Some printers never answer: after this time the next page is printed.
+      // Some printers never answer: after this time the next paper can be printed.
       setTimeout(() => end(false), 30_000);
       print({ title, type, data }, (failure) => {
         end(false);
