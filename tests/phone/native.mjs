@@ -229,7 +229,7 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
       androidId: 'phone',
       getIosIdForVendorAsync: async () => 'phone',
       applicationName: 'Tessaly',
-      applicationId: 'app.tessaly.mall',
+      applicationId: process.env.EXPO_PUBLIC_BUNDLE_ID || 'app.tessaly.mall',
       nativeApplicationVersion: '1.2.3',
       nativeBuildVersion: '45',
     },
