@@ -84,9 +84,10 @@ export function cartTicks(rows: CartRows) {
         else if (isKept && canBeBought) {
           set(goods, checked);
           if (rule.discountType === RuleType.Package) packages.add(Object.assign(rule, { isChecked: checked }));
-          else save([goods.id], checked);
+          else waiting.set(goods.id, checked);
         }
       }
+      if (waiting.size) lanes.put('ticks', send);
       packages.forEach(savePackage);
     },
     clear(): void {
