@@ -162,6 +162,27 @@ test('a field clerk sees what a customer owes, not what a store does', async ({ 
   await expect(app.button('去收款')).toBeVisible();
 });
 
+test('open orders are found behind a page of prepaid money, and not looked for behind the last', async ({
+  app,
+  page,
+}) => {
+  const prepaid = Array.from({ length: 20 }, (_, at) => ({ Id: at + 1, Type: 1, Amount: 5, OddNumber: `YF${at}` }));
+  await app.open({ as: 'manager' });
+  await page.route('**/*', (route) => {
+    const sent = new URLSearchParams(route.request().postData() ?? '');
+    if (!sent.get('method')?.toLowerCase().endsWith('dealings.detail')) return route.fallback();
+    const owes = sent.get('StoreId') === '101';
+    const isBehind = owes && sent.get('PageIndex') === '2';
+    const data = isBehind ? [{ Id: 99, Type: 0, Amount: 8, OddNumber: '202611018899' }] : prepaid;
+    return route.fulfill({ json: { Success: true, Content: { count: owes ? 21 : 20, data } } });
+  });
+  await app.show('SupplierDealingPay', { storeId: 101 });
+  await expect(app.text('202611018899')).toBeVisible();
+  // This one has nothing else, and its server repeats the last page.
+  await app.show('SupplierDealingPay', { storeId: 102 });
+  await expect(app.text('暂无需要收款的单据')).toBeVisible();
+});
+
 test('an amount typed with its thousands comma is charged in full', async ({ app, page }) => {
   await open(app, page, '我的授信');
   await page.getByRole('link', { name: '未还清' }).click();

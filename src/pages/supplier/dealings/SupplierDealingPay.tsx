@@ -25,8 +25,9 @@ export default class SupplierDealingPay extends BasePage {
     SupplierOrderService.getDealingOrders({ ...query, ...of }, (ok, page) => {
       if (!ok) return answer(false, page);
       const rows = page.rows.filter(isOrder);
-      const isFull = page.rows.length >= query.pageSize;
-      if (!rows.length && isFull) return this.loadOrders({ ...query, pageIndex: query.pageIndex + 1 }, answer);
+      // Behind the last page some servers repeat it for ever.
+      const isLast = query.pageIndex * query.pageSize >= (page.total ?? 0);
+      if (!rows.length && !isLast) return this.loadOrders({ ...query, pageIndex: query.pageIndex + 1 }, answer);
       answer(true, { ...page, rows });
     });
   };
