@@ -33,12 +33,12 @@ export const recordClaimForm = (): ClaimForm => ({
   ContactAddress: field('isnull|address', '请输入你的联系地址'),
 });
 
-/** Fills in whom the last prize went to, else the store's address. What has been typed stays. */
+/** Fills in whom the last prize went to, else the store's address. What has been typed stays, and so does what was emptied. */
 function prefill(form: ClaimForm, changed: () => void): void {
+  const empty = rows.map(({ name }) => name).filter((name) => !form[name].value);
+  if (!empty.length) return;
   const take = (contact: AwardContact) => {
-    for (const name of ['ContactMan', 'ContactTel', 'ContactAddress'] as const) {
-      form[name].value ||= contact[name] ?? '';
-    }
+    for (const name of empty) form[name].value ||= contact[name] ?? '';
     changed();
   };
   PrizeGameService.getLastInfo((ok, last) => {
