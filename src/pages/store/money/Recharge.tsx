@@ -58,7 +58,10 @@ export default class Recharge extends BasePage<State> {
   }
 
   override refresh() {
-    const heard = toBlock<Prestore | null>((prestore) => this.setState({ prestore }));
+    const heard = toBlock<Prestore | null>((prestore) => {
+      if (prestore.fault && this.state.prestore.content !== undefined) Toast.outdated(prestore.fault);
+      else this.setState({ prestore });
+    });
     PaymentService.getPrestore({ FKFlag: 1, FKId: user.fkId }, this.latest('balance', heard));
   }
 
