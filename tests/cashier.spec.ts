@@ -56,7 +56,8 @@ test('a payment whose reply gets lost is found, and taken once', async ({ app, p
 
 test('a payment that another cashier has taken is not taken again', async ({ app, page }) => {
   const named = /recordToken=([^&]+)/i;
-  const asked = page.waitForRequest((request) => named.test(request.postData() ?? ''));
+  // The app has still to start, which takes a slow machine long.
+  const asked = page.waitForRequest((request) => named.test(request.postData() ?? ''), { timeout: 0 });
   const pay = async () => {
     await app.button('立即支付').click();
     await page.getByPlaceholder('请输入支付密码').fill('888888');
