@@ -354,6 +354,13 @@ test('who only looks at the address book leaves the address of a saved order, an
   await expect(staff.text('默认', true)).toBeVisible();
   await back(staff.page);
   await expect(phone).toHaveValue('13900000000');
+  await staff.text('收货人').click();
+  await staff.button('编辑王女士的地址').click();
+  await staff.page.getByLabel('电话').fill('13911112222');
+  await staff.button('保存').click();
+  await expect(staff.text('13911112222')).toBeVisible();
+  await back(staff.page);
+  await expect(phone).toHaveValue('13911112222');
 });
 
 test('a store that pays no freight is asked for none, however late that is known', async ({ app, page }) => {

@@ -31,7 +31,7 @@ import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type NewestOrder, PlacingService } from '@/services/orders/placing';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-import { type AddressRow, StoreAddressService, toAreaAddress } from '@/services/places/address';
+import { type AddressRow, type AreaAddress, StoreAddressService, toAreaAddress } from '@/services/places/address';
 import type { LocatedAddress } from '@/services/places/area';
 import { type AgingProduct, type NamedClerk, SupplierService } from '@/services/site/supplier';
 import type { SupplierOrderProductLine } from './routes';
@@ -81,6 +81,8 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierSalesOrder'>();
   private saving = this.writeAction();
   private orders?: NewDocument<NewestOrder>;
+  /** Out of the address book, as it stood there. */
+  private taken?: AreaAddress;
   private depots = askedBlock<DepotRow[]>(
     (done) => AnnexService.getDepotList(user, done),
     () => this.alive && this.change({ depot: depotOf(this.depots.content, this.state.depot?.Id) }),
@@ -117,6 +119,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
   }
 
   private openCustomer(storeId: number, storeName: string) {
+    this.taken = undefined;
     this.change(forCustomer(storeId, storeName), () => this.loadCustomer(storeId));
     this.orders = newDocument({
       name: `sales ${storeId}`,
@@ -162,7 +165,9 @@ export default class SupplierSalesOrder extends BasePage<State> {
 
   // ---- where the order goes
 
-  private takeAddress({ name, mobile, province, city, area, address }: ReturnType<typeof toAreaAddress>) {
+  private takeAddress(taken: AreaAddress) {
+    const { name, mobile, province, city, area, address } = taken;
+    this.taken = taken;
     this.change({ consignee: name, mobile });
     this.setPlace({ province, city, area, address });
   }
@@ -188,10 +193,10 @@ export default class SupplierSalesOrder extends BasePage<State> {
       worker: true,
       fkId: storeId,
       fkFlag: 1,
-      // Who has been chosen stays until it is somebody else.
-      setDefault: !this.state.consignee,
       onCallBackEvent: (event, address) => {
-        if (event === 'set' && address && this.alive) this.takeAddress(address);
+        if (event === 'get') return this.taken;
+        // The same one comes back to who has only looked: what he has typed since stays.
+        if (address && address !== this.taken && this.alive) this.takeAddress(address);
         return undefined;
       },
     });
