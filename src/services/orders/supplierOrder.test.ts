@@ -115,10 +115,12 @@ test('goods that were received but not stored are only stored at the next try', 
   const [{ OddNumber, Id: id }] = (await ask(RetreatService.getRetreatList, { status: 20 })).rows;
   const { RetreatItem: items } = await ask(RetreatService.getDetail, OddNumber);
   await fault({ operation: 'order.retreat.inventoryin', kind: 'refuse', message: '盘点中', times: 1 });
-  const receive = (status = 30) => ask(RetreatService.confirmReceipt, { id, status, items, depotId: 2 });
-  await expect(receive(20)).rejects.toThrow('入库单生成失败:盘点中');
+  // On some servers the return looks as before until its goods are in stock.
+  const receive = () => ask(RetreatService.confirmReceipt, { id, status: 20, items, depotId: 2 });
+  await expect(receive()).rejects.toThrow('入库单生成失败:盘点中');
   await receive();
   expect(await calls('order.retreat.toreceive')).toHaveLength(1);
+  await expect(receive()).rejects.toThrow('单据状态已变化');
   expect(await calls('order.retreat.inventoryin')).toHaveLength(2);
 });
 

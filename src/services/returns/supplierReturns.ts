@@ -107,7 +107,7 @@ const TO_RECEIVE = 20;
  * Returns that were received here, without hearing of their stock-in: it may be missing, or a colleague has made it up.
  */
 const unstored = new Set<number>();
-/** Returns whose goods were received here; where only the stock-in moves them on, they don't look it. */
+/** Returns whose goods were received here, but not yet stored: where only the stock-in moves them on, they don't look it. */
 const received = new Set<number>();
 
 /** What staff do with returns; each step answers with what to say of it. */
@@ -153,8 +153,10 @@ export const supplierReturns = {
     const payload = getSendRetreatXml(id, items, depotId);
     const store = () =>
       supplierReturns.Inventoryin({ id, retreat: payload.Retreat }, (...answer) => {
-        if (answer[0]) unstored.delete(id);
-        else unstored.add(id);
+        if (answer[0]) {
+          unstored.delete(id);
+          received.delete(id);
+        } else unstored.add(id);
         done(...answer);
       });
     if (status !== TO_RECEIVE || received.has(id)) return store();
