@@ -394,10 +394,17 @@ test('an order that is sent elsewhere names no area of its former address', asyn
   expect(fields.AdjustOrder).toContain('<AreaId>0</AreaId>');
 });
 
-test('an order passes with the freight of the delivery that was chosen last', async ({ app, page }) => {
+test('an order passes with the freight of the delivery that was chosen last, and with what is to be collected', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'manager', storage: true });
   await app.show('SupplierOrderList', { orderStatus: 1 });
   await page.getByRole('tab', { name: '待审核' }).click();
+  await app.button('代收/核销').nth(1).click();
+  await page.getByLabel('代收金额').fill('100.5');
+  await app.button('确定').click();
+  await expect(app.text('代收核销成功！')).toBeVisible();
   await page.getByRole('button', { name: '审核订单' }).nth(1).click();
   await page.getByText('出库仓库').click();
   await page.getByText('良品仓').last().click();
@@ -409,7 +416,7 @@ test('an order passes with the freight of the delivery that was chosen last', as
   await app.button('确定').click();
   await expect.poll(() => app.calls('order.seller.adjust')).toHaveLength(1);
   const [{ fields }] = await app.calls('order.seller.adjust');
-  expect(fields).toMatchObject({ PreName: '经济配送', Predict: '30.53' });
+  expect(fields).toMatchObject({ PreName: '经济配送', Predict: '30.53', CollectionMoney: '100.5' });
 });
 
 /** Lets the app believe that so much time has passed. */

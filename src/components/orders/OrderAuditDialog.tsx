@@ -30,6 +30,9 @@ export interface AskedOrder extends ShownOrder {
   Id: number;
   BuyerName?: string;
   Payables?: number;
+  /** "ZT": the customer fetches the goods. */
+  MoveMode?: string;
+  CollectionMoney?: number;
 }
 
 export const OrderHead = ({ BuyerName, Payables }: Pick<AskedOrder, 'BuyerName' | 'Payables'>) => (
@@ -41,16 +44,16 @@ interface OrderAuditDialogProps {
   end: End;
 }
 
-/** How the goods leave the depot; its answers go along with the examination. */
-function useShipping(orderId: number) {
-  const [mode, setMode] = useState(MODES[0]);
+/** How the goods leave the depot; its answers go along with the examination, and take the place of what the order says. */
+function useShipping({ Id: orderId, MoveMode, CollectionMoney = 0 }: AskedOrder) {
+  const [mode, setMode] = useState(MODES[MoveMode === 'ZT' ? 1 : 0]);
   const redraw = useRedraw();
   const [depots] = useState(() => askedBlock<DepotRow[]>((done) => AnnexService.getDepotList(user, done), redraw));
   const [depotId, setDepotId] = useState(0);
   const [times, setTimes] = useState<AgingProduct[]>([]);
   const [time, setTime] = useState<AgingProduct>();
   const [freight, setFreight] = useState(0);
-  const [money, setMoney] = useState<number | null>(0);
+  const [money, setMoney] = useState<number | null>(CollectionMoney);
   const [asking] = useState(latest);
   /** What goes along with the examination is still being asked for. */
   const [isOpen, setOpen] = useState(Boolean(flags.hasStorage));
@@ -151,7 +154,7 @@ function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
 /** Staff let an order pass, or refuse it. In the storage edition they also say how its goods leave the depot. */
 function OrderAuditDialog({ order, end }: OrderAuditDialogProps) {
   const [sending] = useState(() => sheetWrite(end));
-  const form = useShipping(order.Id);
+  const form = useShipping(order);
   const [opinion, setOpinion] = useState('');
 
   const submit = (ConfirmStatus: 0 | 1) => (close: () => void) => {
@@ -167,7 +170,7 @@ function OrderAuditDialog({ order, end }: OrderAuditDialogProps) {
   return (
     <Sheet
       title={flags.hasStorage ? '审核订单' : '输入审核意见'}
-      isUnsent={() => opinion.trim() !== ''}
+      isUnsent={() => opinion.trim() !== '' || form.money !== (order.CollectionMoney ?? 0)}
       closed={sending.closed}
       buttons={[
         { text: '拒绝', press: submit(0) },

@@ -26,7 +26,6 @@ export interface StaffOrder extends AskedOrder {
   StoreId?: number;
   /** The buyer, as deliveries ask for it. */
   UserId?: number;
-  CollectionMoney?: number;
   VerifyCollectionMoney?: number;
 }
 
