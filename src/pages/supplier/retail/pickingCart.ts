@@ -110,11 +110,16 @@ export function pickingCart({ buyerId, changed }: Options) {
   };
 
   const keepTicks = () => {
+    const told = new Map(rules.flatMap(({ data }) => data).map((row) => [row.Id, num(row.IsChecked) === 1]));
     for (const [id, checked] of ticks) {
-      picking.checkedItem(rules, id, checked, (_, all, sums) => {
-        allCheck = all;
-        summary = sums;
-      });
+      // Without a reply it may have been taken all the same.
+      if (told.get(id) === checked) ticks.delete(id);
+      else {
+        picking.checkedItem(rules, id, checked, (_, all, sums) => {
+          allCheck = all;
+          summary = sums;
+        });
+      }
     }
   };
 
@@ -280,7 +285,9 @@ export function pickingCart({ buyerId, changed }: Options) {
 
     checkPackage(packageId: number, checked: boolean): void {
       picking.onCheckedPackage(rules, packageId, checked, takeTicks);
-      for (const row of rules.find(({ RuleId }) => num(RuleId) === packageId)?.data ?? []) ticks.delete(row.Id);
+      // A promotion may have the same number.
+      const held = rules.filter(({ RuleId }) => num(RuleId) === packageId).flatMap(({ data }) => data.filter(isPacked));
+      for (const { Id } of held) ticks.delete(Id);
       const status = checked ? 1 : 0;
       sendPackage('tick', CHANGED, packageId, {
         own: (of, done) => PackedSaleService.changePackageChecked({ ...of, status }, done),
