@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { NavigateHelper } from '@/core/navigation/navigate';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { WheelSheet } from '@/kit/fields/WheelSheet';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
@@ -87,8 +88,11 @@ export function pickRegion(start: Region, chosen: Chosen): () => void {
   closeLast();
   let key: number | null = null;
   let closed = false;
+  const screen = NavigateHelper.screen();
   loadAreas((ok, areas) => {
-    if (!closed) key = Overlay.show(<Sheet start={start} tree={ok ? areas.layers : []} chosen={chosen} />);
+    // The user may have opened another page meanwhile.
+    if (closed || screen !== NavigateHelper.screen()) return;
+    key = Overlay.show(<Sheet start={start} tree={ok ? areas.layers : []} chosen={chosen} />);
   });
   closeLast = () => {
     closed = true;
