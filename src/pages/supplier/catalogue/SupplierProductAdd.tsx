@@ -303,9 +303,9 @@ export default class SupplierProductAdd extends BasePage<State> {
         draft.images,
         (stored, pictures) => {
           if (!stored) return done(false, pictures);
-          // Saved once more, they are the same pictures.
+          // Saved once more, they are the same pictures. Others may have come meanwhile.
           const images = pictures.map(({ path }, at) => ({ ...draft.images[at], imageUrl: path, exist: true }));
-          this.change({ images });
+          this.change({ images: [...images, ...this.state.draft.images.slice(images.length)] });
           this.send({ ...draft, images }, done);
         },
         { module: 'product' },

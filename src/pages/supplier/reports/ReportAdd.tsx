@@ -147,8 +147,9 @@ export default class ReportAdd extends BasePage<State> {
     const save = (done: Done<unknown>) =>
       storePictures(this.images, (ok, stored) => {
         if (!ok) return done(false, stored);
-        // Sent once more, they are the same pictures.
-        this.images = stored.map(({ path }, at) => ({ ...this.images[at], imageUrl: path, exist: true }));
+        // Sent once more, they are the same pictures. Others may have come meanwhile.
+        const images = stored.map(({ path }, at) => ({ ...this.images[at], imageUrl: path, exist: true }));
+        this.images = [...images, ...this.images.slice(images.length)];
         const { kept: shown } = this;
         const report = {
           Id: shown?.Id ?? 0,
