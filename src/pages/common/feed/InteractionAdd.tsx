@@ -216,8 +216,9 @@ export default class InteractionAdd extends BasePage<State> {
     });
   };
 
-  /** Tells one post from another; uploading changes the pictures' records. */
-  private print = () => JSON.stringify({ ...this.post(), Image: this.images.length });
+  /** Tells one post from another. By their sizes pictures are known again after a reload. */
+  private print = () =>
+    JSON.stringify({ ...this.post(), Image: this.images.map(({ size, imageUrl }) => size ?? imageUrl) });
 
   private post() {
     const { content, linkSrc, promotion, couponIds, productList } = this.state;
