@@ -128,6 +128,7 @@ export default class AddressAdd extends BasePage<State> {
     const { draft, paste } = this.state;
     if (this.saving.busy) return false;
     if (paste) return true;
+    if (draft === this.located) return false;
     if (draft.id > 0) return this.record.isChanged();
     return draft.name !== '' || draft.mobile !== '' || draft.address !== (this.located?.address ?? '');
   }
