@@ -45,9 +45,13 @@ const FIGURES = [
 export default class InteractionDiscover extends BasePage<State> {
   override state: State = { pageTitle: '发现', tabIndex: 0, deleted: new Set() };
   private userId = Number(this.getNavigationParams<'InteractionDiscover'>().userId) || 0;
-  private isMyself = !this.userId || this.userId === user.manager.ManagerId;
   private view = createRef<RefreshListHandle>();
   private following = this.writeAction();
+
+  /** A guest may turn out to be the one whom he looks at. */
+  private get isMyself(): boolean {
+    return !this.userId || this.userId === user.manager.ManagerId;
+  }
 
   private list = this.pagedList<PostRow, number>({
     query: 0,
