@@ -128,8 +128,15 @@ test('staff get a login once though its reply got lost, and a refused switch goe
   await expect(clerk.text('登录已失效，请重新登录')).toBeVisible();
 });
 
-test('a store changes its phone, and a look at the map leaves its region as it was', async ({ app, page }) => {
+test('a store changes its phone, and a look at the map leaves its place as it was', async ({ app, page }) => {
   await page.context().grantPermissions(['geolocation']);
+  // Nobody has told yet where it lies: the map begins anywhere.
+  await page.route(/route\.axd/i, async (route) => {
+    if (!/shop\.getinfo/i.test(route.request().postData() ?? '')) return route.fallback();
+    const response = await route.fetch();
+    const body = (await response.text()).replace(/"(Latitude|Longitude)":[\d.]+/g, '"$1":0');
+    await route.fulfill({ response, body });
+  });
   await app.open({ as: 'store' });
   await app.show('StoreAccountEdit');
   await page.getByRole('button', { name: /^所在地区/ }).click();
@@ -138,7 +145,8 @@ test('a store changes its phone, and a look at the map leaves its region as it w
   await page.getByText('保存', { exact: true }).click();
   await expect(page.getByText('保存成功')).toBeVisible();
   const [{ fields }] = await app.calls('store.shop.edit');
-  expect(fields).toMatchObject({ Tel: '13911112222', Province: '浙江省', City: '杭州市', Area: '余杭区' });
+  const place = { Province: '浙江省', City: '杭州市', Area: '余杭区', Latitude: '0', Longitude: '0' };
+  expect(fields).toMatchObject({ Tel: '13911112222', ...place });
 });
 
 test('an account edited without a reply, or on another device, is edited as it is now', async ({ app, page }) => {

@@ -14,6 +14,9 @@ export interface PickedPlace extends Place {
   area: string;
 }
 
+/** Where a map begins that is told no place: nobody's choice. */
+export const ANYWHERE = { longitude: 104.065727, latitude: 30.657449 };
+
 /**
  * Lets the user point out a place on the map. `picked` gets its address without the region; of a place that was not
  * moved, or whose region nobody knows, it gets the position alone.
@@ -25,7 +28,7 @@ export function pickPlace(
   NavigateHelper.navigate('AMap', {
     ...from,
     onCallBackEvent({ latitude = 0, longitude = 0, province = '', city = '', area = '', address = '' }) {
-      if (!province) return picked({ latitude, longitude });
+      if (!province) return void (longitude === ANYWHERE.longitude || picked({ latitude, longitude }));
       const behind = area ? address.lastIndexOf(area) : -1;
       const short = behind < 0 ? address : address.slice(behind + area.length);
       // The map names regions without their kind: forms have them as they are listed.

@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { Linking, Platform, StyleSheet, View } from 'react-native';
+import { ANYWHERE } from '@/components/places/pickPlace';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { LoggerUtils } from '@/core/utils/logger';
@@ -38,8 +39,8 @@ export default class AMap extends BasePage<State> {
   private params = this.getNavigationParams<'AMap'>();
   private isPick = Number(this.params.pageType ?? 1) === 1;
   private start: Position = {
-    longitude: Number(this.params.longitude) || 104.065727,
-    latitude: Number(this.params.latitude) || 30.657449,
+    longitude: Number(this.params.longitude) || ANYWHERE.longitude,
+    latitude: Number(this.params.latitude) || ANYWHERE.latitude,
   };
   private map = createRef<MapHandle>();
   private sheet = createRef<AlertSelected>();
