@@ -35,6 +35,9 @@ export default class FastOrder extends BasePage<State> {
   private isUpdate = false;
   /** A new one sets the strip back to the tab that is shown. */
   private refused = 0;
+  /** Who photographs and types codes here. With another store a new round begins; a guest who logs in goes on. */
+  private owner = user.fkId;
+  private round = 0;
 
   constructor(props: PageProps) {
     super(props);
@@ -64,6 +67,8 @@ export default class FastOrder extends BasePage<State> {
   }
 
   override account_login_refresh() {
+    if (this.owner && this.owner !== user.fkId) this.round += 1;
+    this.owner = user.fkId;
     this.isUpdate = true;
     this.setState({ tabIndex: 0 });
   }
@@ -108,11 +113,12 @@ export default class FastOrder extends BasePage<State> {
           <BuyingList type="often" {...list(2)} />
           <RebuyList {...list(3)} isOnTop={() => this.isOnTop()} />
           <BarCodeSearch
+            key={`codes ${this.round}`}
             buyerId={user.fkId}
             placeholder="请输入或扫描条码！"
             isWanted={() => this.state.tabIndex === 4 && /^(Home|FastOrder|Scanner)$/.test(NavigateHelper.currently())}
           />
-          <PhotoTab />
+          <PhotoTab key={`photos ${this.round}`} />
         </Projector>
       </View>
     );
