@@ -307,9 +307,9 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   private showRightOverlay = () => {
     const items = this.screens.find(this.screenScope());
     if (!items) {
-      const route = NavigateHelper.currently();
+      const screen = NavigateHelper.screen();
       const loaded = this.latest<null>('filter', (ok, why) => {
-        if (NavigateHelper.currently() !== route) return;
+        if (NavigateHelper.screen() !== screen) return;
         if (ok) this.showRightOverlay();
         else Toast.message(why);
       });

@@ -72,8 +72,11 @@ export const NavigateHelper = {
   /** The route beneath the one on top. */
   beneath: (): string => routeState.routes?.[depth() - 2]?.name ?? '',
   currently: (): string => NavigateRouter.parseRouteName(routeState) ?? '',
-  /** The screen on top, told from others of its route. */
-  screen: (): string => routeState.routes?.[routeState.index ?? 0]?.key ?? '',
+  /** The screen on top, told from others of its route, and from the other tabs of a home. */
+  screen(): string {
+    const { key = '', state } = routeState.routes?.[routeState.index ?? 0] ?? {};
+    return `${key} ${state?.index ?? 0}`;
+  },
 };
 
 /** Leads a guest to the login, and back to the page where he is. */

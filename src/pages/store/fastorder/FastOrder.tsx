@@ -94,6 +94,9 @@ export default class FastOrder extends BasePage<State> {
     this.pageVisit(visits[tabIndex]);
   };
 
+  /** The scanner is a page of its own. */
+  private isWatched = () => this.props.navigation?.isFocused() !== false || NavigateHelper.currently() === 'Scanner';
+
   override _render() {
     const { showTitleBar, openTakePhoto, tabIndex } = this.state;
     const count = openTakePhoto ? tabs.length : PHOTO;
@@ -116,7 +119,7 @@ export default class FastOrder extends BasePage<State> {
             key={`codes ${this.round}`}
             buyerId={user.fkId}
             placeholder="请输入或扫描条码！"
-            isWanted={() => this.state.tabIndex === 4 && /^(Home|FastOrder|Scanner)$/.test(NavigateHelper.currently())}
+            isWanted={() => this.state.tabIndex === 4 && this.isWatched()}
           />
           <PhotoTab key={`photos ${this.round}`} />
         </Projector>
