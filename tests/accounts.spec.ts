@@ -120,3 +120,40 @@ test('a tab that has no way out keeps its login when back is pressed twice', asy
   await tab.getByRole('tab', { name: '购物车' }).click();
   await expect(tab.getByText('结算')).toBeVisible();
 });
+
+test('what one store has begun on a phone is never done for the next one', async ({ app, page }) => {
+  const tab = (name: string) => page.getByRole('tab', { name }).click();
+  const photo = page.getByRole('img', { name: '第1张图片' });
+  await app.open({ as: 'otherStore' });
+  await app.show('Login');
+  await app.login('store');
+  await tab('快速下单');
+  await tab('拍照');
+  const chooser = page.waitForEvent('filechooser');
+  await app.button('添加照片').click();
+  await (await chooser).setFiles('tenant/pictures/shelf-drinks.svg');
+  await expect(photo).toBeVisible();
+
+  // A count waits until it is known whether the cart, which has stood open, is still the same.
+  await tab('购物车');
+  const plus = app.button('增加数量').first();
+  await expect(plus).toBeVisible();
+  await page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 40_000;
+  });
+  await app.fault({ operation: 'order.cart.newlist', kind: 'delay' });
+  await plus.click();
+  await app.show('Accounts');
+  await page.getByRole('button', { name: '13800002103' }).click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await app.release();
+
+  await tab('快速下单');
+  await tab('拍照');
+  await expect(app.text('您可以拍照或从相册选择照片')).toBeVisible();
+  await expect(photo).toHaveCount(0);
+  await tab('购物车');
+  // Its only line.
+  await expect(page.getByRole('spinbutton', { name: '数量' })).toHaveValue('3');
+});

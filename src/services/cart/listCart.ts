@@ -149,7 +149,10 @@ export function joinChosen(
   const rows = chosen.length ? chosen : offered;
   const sent = rows.map((goods) => ({ ...goods }));
   const held = rows.map(heldLine);
+  const login = flags.loginCount;
   readIfOld(user.fkId, (cart) => {
+    // Another account has logged in: this is not for its cart.
+    if (login !== flags.loginCount) return done?.(false, '');
     const others = cart ? rows.filter((goods, at) => inBase(heldLine(goods)) !== inBase(held[at])) : [];
     if (others.length) {
       // They are shown as another device has left them.

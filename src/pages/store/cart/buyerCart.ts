@@ -95,7 +95,10 @@ export function buyerCart(owner: CartOwner) {
       const row = { buyerId: rows.buyerId, productId, goodsId, specValue, discountType, discountId };
       const quantity = toFloat(auxQty * auxRate, rows.digits.quantityDigits);
       const { auxQty: shown, auxRate: translated } = known.get(countKey(goods)) as ReturnType<typeof countOf>;
+      const login = flags.loginCount;
       CartService.findOther(row.buyerId, { goodsId, discountType, quantity: shown, translated }, (other) => {
+        // Sent now, it would go into the cart of who has logged in meanwhile.
+        if (login !== flags.loginCount) return callback(false, '');
         if (other) return callback(false, cartChangedText());
         globalProductNumberNotice(goods);
         CartService.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
