@@ -152,6 +152,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** By default the page loads again if the user opened it as a guest and has logged in since. */
   account_login_refresh(): void {
     if (this.isGuests && this.isAway && user.isStore()) this.refresh();
+    // A tab stays open for the next store, who comes to it later.
+    else if (user.isStore() && this.props.navigation?.getState()?.type === 'tab') this.isOutdated = true;
     this.isGuests = false;
   }
   area_update_refresh(): void {}
