@@ -1,18 +1,23 @@
 // Checks everything: types, lint, unit tests, journeys in a browser. With arguments only the journeys that they name:
 //   npm test -- tests/start.spec.ts:5        npm test -- -g "part of a name"
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { availableParallelism, loadavg, tmpdir } from 'node:os';
+import { availableParallelism, cpus, tmpdir } from 'node:os';
 import { join, relative } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 import { build, install, installBrowser, root, run } from './lib.mjs';
 
 const wanted = process.argv.slice(2);
 const notes = mkdtempSync(join(tmpdir(), 'tessaly-'));
-// On a machine that is busy with other work, fewer journeys at once pass sooner than many; the checks below are our own. A
-// CI run has its machine to itself, whatever the load was a minute before.
-const free = availableParallelism() - (process.env.CI ? 0 : Math.round(loadavg()[0]));
-const workers = Math.min(8, Math.max(2, free));
 let passed = 0;
 let failed = 0;
+
+/** How many processors other work leaves free, seen for a second. */
+async function freeProcessors() {
+  const times = () => cpus().map((one) => [one.times.idle, Object.values(one.times).reduce((sum, time) => sum + time)]);
+  const before = times();
+  await pause(1000);
+  return times().reduce((free, [idle, all], at) => free + (idle - before[at][0]) / (all - before[at][1] || 1), 0);
+}
 
 const clean = (text) => String(text ?? '').replace(new RegExp(`${String.fromCharCode(27)}\\[[\\d;]*m`, 'g'), '');
 const head = (text, lines) => clean(text).trim().split('\n').slice(0, lines).join('\n  ');
@@ -82,6 +87,9 @@ async function journeys(env) {
 }
 
 await install();
+// On a machine that is busy with other work, fewer journeys at once pass sooner than many.
+const free = Math.min(availableParallelism(), Math.round(await freeProcessors()));
+const workers = Math.min(8, Math.max(2, free));
 const ready = Promise.all([build(), installBrowser()]).then(
   ([folder]) => ({ TENANT_APP: folder }),
   (error) => fail('browser app', error.message, 'npm start'),
