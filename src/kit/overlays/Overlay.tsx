@@ -39,6 +39,8 @@ interface LayerProps {
   overlayOpacity?: number;
   /** Takes the place of closing when the user asks to leave; of a modal one only the back key and Escape ask. */
   onCloseRequest?: () => void;
+  /** Runs as soon as the element begins to go. */
+  onDisappear?: () => void;
   /** Runs once the element has gone, whichever way. */
   onDisappearCompleted?: () => void;
   children?: ReactNode;
@@ -57,6 +59,7 @@ function useLayer(props: LayerProps, waitsForLayout = false) {
     const close = () => {
       if (leaving) return;
       leaving = true;
+      latest.current.onDisappear?.();
       leaveLayer(key);
       move(shown, 0, () => removeLayer(key), 180);
     };

@@ -38,6 +38,8 @@ export interface SheetOptions {
   modal?: boolean;
   /** Whether something has been written there that is nowhere else yet: whoever leaves without a button is asked first. */
   isUnsent?: () => boolean;
+  /** Runs as soon as the sheet begins to close. */
+  closing?: () => void;
   /** Runs once the sheet has gone, whichever way. */
   closed?: () => void;
 }
@@ -112,7 +114,7 @@ export function SheetFrame({ title, buttons, footer, height, close, leave = clos
   );
 }
 
-export function Sheet({ render, footer, modal, isUnsent, closed, ...frame }: SheetOptions) {
+export function Sheet({ render, footer, modal, isUnsent, closing, closed, ...frame }: SheetOptions) {
   const sheet = useRef<OverlayHandle>(null);
   /** What is on its way is not lost with the sheet; what was refused is. */
   const isSending = useRef(false);
@@ -126,6 +128,7 @@ export function Sheet({ render, footer, modal, isUnsent, closed, ...frame }: She
       ref={sheet}
       modal={modal}
       onCloseRequest={leave}
+      onDisappear={closing}
       onDisappearCompleted={closed}
       style={{ height: frame.height }}
     >

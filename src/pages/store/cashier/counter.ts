@@ -108,7 +108,7 @@ export class Counter {
     const { till, credentials, transfer } = this;
     const { record } = till;
     let isOpen = true;
-    const closed = () => {
+    const closing = () => {
       isOpen = false;
     };
     const keep = (chosen: SelectImage[]) => {
@@ -117,7 +117,9 @@ export class Counter {
     const shown = { isPayable: isPayable(record), due: dueOf(record), text: transfer.text };
     const remitted = (end: End) => this.remitted(method, () => isOpen, end);
     // First check that it was not paid or cancelled on another device.
-    till.keep(openRemittance({ ...shown, credentials, keep, closed }, (end) => till.confirm(() => remitted(end), end)));
+    till.keep(
+      openRemittance({ ...shown, credentials, keep, closing }, (end) => till.confirm(() => remitted(end), end)),
+    );
   }
 
   /** Uploads the receipt first. If that fails, or the user closes the sheet meanwhile, nothing is sent. */

@@ -70,7 +70,7 @@ function Receipt({ credentials, keep }: ReceiptProps) {
   );
 }
 
-interface Remittance extends ReceiptProps, Pick<SheetOptions, 'closed'> {
+interface Remittance extends ReceiptProps, Pick<SheetOptions, 'closing'> {
   /** True: the user pays. False: the user is staff and collects. */
   isPayable: boolean;
   due: number;
@@ -79,7 +79,7 @@ interface Remittance extends ReceiptProps, Pick<SheetOptions, 'closed'> {
 }
 
 /** A bank transfer is made outside the app. The sheet shows the account, and payer or staff can add the receipt. */
-export function openRemittance({ isPayable, due, text, closed, ...receipt }: Remittance, pay: Pay) {
+export function openRemittance({ isPayable, due, text, closing, ...receipt }: Remittance, pay: Pay) {
   const voucher = <Receipt {...receipt} />;
   if (!isPayable) {
     const render = () => (
@@ -89,7 +89,7 @@ export function openRemittance({ isPayable, due, text, closed, ...receipt }: Rem
         {voucher}
       </View>
     );
-    return openPaying({ title: '转账汇款确认', render, closed }, pay);
+    return openPaying({ title: '转账汇款确认', render, closing }, pay);
   }
   const render = () => (
     <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
@@ -105,7 +105,7 @@ export function openRemittance({ isPayable, due, text, closed, ...receipt }: Rem
       {voucher}
     </ScrollView>
   );
-  return openPaying({ title: '转账汇款', height: '75%', render, closed }, pay);
+  return openPaying({ title: '转账汇款', height: '75%', render, closing }, pay);
 }
 
 const styles = StyleSheet.create({ body: { gap: 14, padding: 16 }, account: { flexGrow: 0, maxHeight: 300 } });
