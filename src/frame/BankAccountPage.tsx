@@ -11,7 +11,7 @@ import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { managerToken } from '@/services/identity';
 import type { FormField } from '@/services/orders/forms';
-import { type Bank, BankAccountService, type CashAccount } from '@/services/payment/finance';
+import { type Bank, BankAccountService, type CashAccount } from '@/services/payment/bankAccounts';
 import { BasePage, type FrameState } from './BasePage';
 
 const field = (value: string | number, validate: string, error: string) => ({ value, validate, error }) as FormField;

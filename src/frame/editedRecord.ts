@@ -73,7 +73,7 @@ export function editedRecord<R, F extends object, Row extends { Id: number } = {
     if (last?.of !== now) last = { of: now, texts: textsOf(toForm(now)) };
     return last.texts;
   };
-  const bears = (wanted: ReturnType<typeof textsOf>) => (now: R) =>
+  const hasValues = (wanted: ReturnType<typeof textsOf>) => (now: R) =>
     [...textsIn(now)].every(([part, text]) => wanted.get(part) === text);
 
   const record = sharedRecord<R>({
@@ -92,7 +92,7 @@ export function editedRecord<R, F extends object, Row extends { Id: number } = {
 
   return {
     /** Whether the form has changes that are not saved yet. */
-    isChanged: (): boolean => isShown && !end && !bears(textsOf(form()))(shown),
+    isChanged: (): boolean => isShown && !end && !hasValues(textsOf(form()))(shown),
     read: (done: Done<F>): void =>
       record.read((ok, now) => {
         const why = ok ? closing(closed(now)) : now;
@@ -115,7 +115,7 @@ export function editedRecord<R, F extends object, Row extends { Id: number } = {
         return documents.write({ text, whole, send, isIt }, done);
       }
       [end, clash] = ['', undefined];
-      record.write({ shown, send, isDone: bears(wanted), wanted: whole }, (...answer) => {
+      record.write({ shown, send, isDone: hasValues(wanted), wanted: whole }, (...answer) => {
         const theirs = clash;
         if (answer[0]) return done(...answer);
         if (end) return done(false, end);

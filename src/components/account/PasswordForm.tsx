@@ -5,7 +5,7 @@ import { Button } from '@/kit/Button';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { AInput, type AInputProps } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
-import { MessageService } from '@/services/account/info';
+import { MessageService } from '@/services/account/messages';
 import type { FormField } from '@/services/orders/forms';
 
 export interface PasswordField extends Pick<FormField, 'validate' | 'error'>, Pick<AInputProps, 'autoComplete'> {

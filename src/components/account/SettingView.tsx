@@ -13,7 +13,7 @@ import { isPushStopped, setPushStopped } from '@/platform/notices';
 import { CacheClearOptions, type CacheKind } from './CacheClearOptions';
 import { checkVersion } from './checkVersion';
 import { clearCaches } from './clearCaches';
-import { askAccountEnd, askLogout } from './leave';
+import { askAccountEnd, askLogout } from './logout';
 import { PrivacyService } from './privacy';
 
 const Row = (row: ListRowProps) => <ListRow {...row} bottomSeparator="full" />;

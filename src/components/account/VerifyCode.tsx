@@ -6,7 +6,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { MessageService, type PictureCode } from '@/services/account/info';
+import { MessageService, type PictureCode } from '@/services/account/messages';
 
 export interface VerifyCodeProps {
   /** Hears the token of each picture that has been loaded. */

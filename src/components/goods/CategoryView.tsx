@@ -31,13 +31,13 @@ import { AreaButton } from './AreaButton';
 import { Classify } from './Classify';
 import { CategoryFilterPanel, type FilterChoice } from './FilterPanel';
 import { FollowCart } from './FollowCart';
+import { type FilterScope, filterChips } from './filterChips';
 import { Goods } from './Goods';
 import { listBuying } from './listBuying';
 import { openProduct } from './openProduct';
 import { RuleHeader } from './RuleHeader';
 import { FIRST_SORT, PRODUCT_SORTS, type Sort, SortBar } from './SortBar';
 import { openStock } from './StockView';
-import { productScreens, type ScreenScope } from './screens';
 
 type Id = number | string;
 
@@ -131,7 +131,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     },
   });
   private items = new WeakMap<ItemModel, { onItemClick: () => void; onClickStock: () => void }>();
-  private screens = productScreens();
+  private chips = filterChips();
   private filterKey = 0;
   /** Login or area have changed since the list was loaded. */
   private isUpdate = false;
@@ -222,7 +222,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   initialize = (isReload: boolean, isHeader: boolean, done?: (result: ListDone) => void) => {
     if (!isReload)
       return this.state.waits ? done?.({ success: false, refreshStatus: ListStatus.none }) : this.list.more(done);
-    if (isHeader) this.screens.clear();
+    if (isHeader) this.chips.clear();
     this.withSettings((site) => this.setState({ site }, () => this.initPageData(done)), isHeader);
   };
 
@@ -235,7 +235,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
       this.isUpdate = false;
       this.load(done);
     });
-    this.screens.load(this.screenScope());
+    this.chips.load(this.filterScope());
   }
 
   /** Out-of-stock products are listed where they can be ordered or asked for, unless the user wants none. */
@@ -293,19 +293,19 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     const isOther = Id !== this.state.categoryId;
     this.setState({ categoryId: Id, typeId: TypeId, ...(isOther && none) } as State, () => {
       this.load();
-      this.screens.getScreen(this.screenScope(), category);
+      this.chips.loadOf(this.filterScope(), category);
     });
   };
 
   // ---- filter
 
-  private screenScope(): ScreenScope {
+  private filterScope(): FilterScope {
     const { categoryId, typeId, supplierId, site } = this.state;
     return { categoryId, typeId, supplierId, userId: this.buyerId(), enableZeroStockBuy: site.EnableZeroStockBuy };
   }
 
   private showRightOverlay = () => {
-    const items = this.screens.find(this.screenScope());
+    const items = this.chips.find(this.filterScope());
     if (!items) {
       const screen = NavigateHelper.screen();
       const loaded = this.latest<null>('filter', (ok, why) => {
@@ -313,7 +313,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
         if (ok) this.showRightOverlay();
         else Toast.message(why);
       });
-      return this.screens.load(this.screenScope(), loaded);
+      return this.chips.load(this.filterScope(), loaded);
     }
     const { checkMap } = this.state;
     this.filterKey = Overlay.show(

@@ -12,8 +12,8 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import {
   type ChipMap,
+  type FilterGroup,
   type ProductFilter,
-  type ScreenGroup,
   searchChips,
   toggleChip,
   toProductFilter,
@@ -24,7 +24,7 @@ export interface FilterChoice extends ProductFilter {
 }
 
 interface CategoryFilterPanelProps {
-  items: ScreenGroup[];
+  items: FilterGroup[];
   /** The chips chosen so far; what is pressed here counts once it is confirmed. */
   checkMap?: ChipMap;
   onSaveFilter: (choice: FilterChoice) => void;
@@ -36,12 +36,12 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
   const redraw = useRedraw();
   const mostFolded = 2 * Math.ceil(useWindowDimensions().width / NARROWEST_CHIP);
 
-  const fold = (group: ScreenGroup) => {
+  const fold = (group: FilterGroup) => {
     group.open = !group.open;
     redraw();
   };
 
-  const chipsOf = ({ item, open }: ScreenGroup) => {
+  const chipsOf = ({ item, open }: FilterGroup) => {
     const found = item.filter(({ key }) => !hideMap[key]);
     return open ? found : found.slice(0, mostFolded);
   };

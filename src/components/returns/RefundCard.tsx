@@ -9,7 +9,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { RefundWay } from '@/models/returns/retreat';
-import type { CashAccount } from '@/services/payment/finance';
+import type { CashAccount } from '@/services/payment/bankAccounts';
 
 interface RefundCardProps {
   amount: number;

@@ -17,16 +17,16 @@ function slowServer() {
 
 it('sends one count of a row at a time, and of the later ones the last', () => {
   const { sent, send, answer } = slowServer();
-  const lanes = changes();
-  for (const count of [1, 2, 3]) lanes.put('row', send(`row ${count}`), 800);
-  lanes.put('other', send('other'), 800);
+  const queue = changes();
+  for (const count of [1, 2, 3]) queue.put('row', send(`row ${count}`), 800);
+  queue.put('other', send('other'), 800);
   vi.advanceTimersByTime(799);
   expect(sent).toEqual([]);
   vi.advanceTimersByTime(1);
   expect(sent).toEqual(['row 3', 'other']);
-  lanes.put('row', send('row 4'), 800);
+  queue.put('row', send('row 4'), 800);
   vi.advanceTimersByTime(800);
-  lanes.put('row', send('row 5'), 800);
+  queue.put('row', send('row 5'), 800);
   answer();
   expect(sent).toHaveLength(2);
   vi.advanceTimersByTime(800);

@@ -100,9 +100,9 @@ interface Options<Trace, T> {
 
 export interface LookFirst<Trace, T> {
   /** Finds out whether an earlier write without an answer has succeeded. `null`: no, the next one may be sent. */
-  settle(done: Done<T | null>): void;
+  checkEarlier(done: Done<T | null>): void;
   /** The same before the next one is sent. If it can't be found out, the user is asked. */
-  agree(done: Done<T | null>): void;
+  checkBeforeSending(done: Done<T | null>): void;
   /**
    * Sends, unless an earlier write has succeeded: then `done` gets that one. `trace` is what `find` needs to tell the
    * new record from older ones (see `beforehand`). `send` may add to it what it learns on the way.
@@ -193,9 +193,9 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
     });
   };
 
-  const settle = async (parts: unknown[], done: Done<T | null>): Promise<void> => {
+  const checkEarlier = async (parts: unknown[], done: Done<T | null>): Promise<void> => {
     const before = running.find((one) => one.key === key && share(one.parts, parts));
-    if (before) return void before.waiting.push((sent) => (sent ? look(sent, done) : settle(parts, done)));
+    if (before) return void before.waiting.push((sent) => (sent ? look(sent, done) : checkEarlier(parts, done)));
     await noting;
     const kept = (await read()).filter(({ since }) => own.every((one) => one.since !== since));
     lookForEach(
@@ -204,8 +204,8 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
     );
   };
 
-  const agree = (parts: unknown[], done: Done<T | null>): void =>
-    void settle(parts, (...answer) => {
+  const checkBeforeSending = (parts: unknown[], done: Done<T | null>): void =>
+    void checkEarlier(parts, (...answer) => {
       if (answer[0]) return done(...answer);
       if (!answer[1] || isLost(answer[1])) return done(false, answer[1] && doubt);
       feedback.ask({
@@ -219,8 +219,8 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
     });
 
   return {
-    settle: (done) => void settle(what(), done),
-    agree: (done) => agree(what(), done),
+    checkEarlier: (done) => void checkEarlier(what(), done),
+    checkBeforeSending: (done) => checkBeforeSending(what(), done),
     write(trace, send, done) {
       const parts = what();
       const isAgain = own.some((one) => share(one.parts, parts));
@@ -255,7 +255,7 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
           });
         }, learn);
       };
-      agree(parts, (ok, found) => {
+      checkBeforeSending(parts, (ok, found) => {
         if (!ok) return done(false, found);
         if (found === null) return void begin();
         // If the user really wanted a second one, he must know that it was not sent. Wait until he has read the

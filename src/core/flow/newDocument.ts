@@ -92,7 +92,7 @@ export function newDocument<R extends { Id: number }>({ name, newest }: Options<
       const begin = () => {
         if (doubted === undefined || doubted === whole) return send();
         // The form was changed after the first save, which may have succeeded.
-        sent.agree((ok, found) => {
+        sent.checkBeforeSending((ok, found) => {
           if (!ok) return done(false, found);
           if (found === null) return send();
           isSaved = true;

@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest';
-import { type ChipMap, searchChips, toggleChip, toProductFilter, toScreenModel } from './productFilter';
+import { type ChipMap, searchChips, toFilterGroups, toggleChip, toProductFilter } from './productFilter';
 
 const RANGES = [
   { MinPrice: 100, MaxPrice: 200 },
   { MinPrice: 500, MaxPrice: 0 },
 ];
-const groups = toScreenModel(
+const groups = toFilterGroups(
   {
     attrs: [
       { Id: 12, AttrName: '颜色┊包装', Candidate: '红,蓝' },
@@ -48,5 +48,5 @@ it('finds brands by their name', () => {
 });
 
 it('has nothing to choose from where all is listed anyway', () => {
-  expect(toScreenModel({}, [], true)).toEqual([]);
+  expect(toFilterGroups({}, [], true)).toEqual([]);
 });

@@ -3,7 +3,7 @@ import type { Category, Screen } from '@/core/site/loaders';
 export const ScreenType = { price: 1, brand: 2, attribute: 3, tag: 4, noStock: 5 } as const;
 
 /** A chip to filter products by. */
-export interface ScreenItem {
+export interface FilterChip {
   type: number;
   /** Only one in all groups. */
   key: string;
@@ -11,13 +11,13 @@ export interface ScreenItem {
   value: number | string;
 }
 
-export interface ScreenGroup {
+export interface FilterGroup {
   type: number;
   name: string;
   /** Shows all its chips, not only the first rows. */
   open: boolean;
   hasSearch?: boolean;
-  item: ScreenItem[];
+  item: FilterChip[];
 }
 
 /** Chips by their key. */
@@ -30,20 +30,20 @@ type PriceRange = NonNullable<Category['PriceRange']>[number];
 function group(
   type: number,
   name: string,
-  chips: Omit<ScreenItem, 'type'>[],
-  more?: Partial<ScreenGroup>,
-): ScreenGroup {
+  chips: Omit<FilterChip, 'type'>[],
+  more?: Partial<FilterGroup>,
+): FilterGroup {
   return { type, name, open: false, item: chips.map((chip) => ({ type, ...chip })), ...more };
 }
 
 /** The chips for the products of a category. */
-export function toScreenModel(
+export function toFilterGroups(
   screen: Screen,
   ranges: readonly PriceRange[],
   enableZeroStockBuy: boolean,
-): ScreenGroup[] {
+): FilterGroup[] {
   const { brands, attrs, tags } = screen;
-  const groups: ScreenGroup[] = [];
+  const groups: FilterGroup[] = [];
   if (ranges.length) {
     const chips = ranges.map(({ MinPrice, MaxPrice }, at) => {
       const name = MaxPrice > 0 ? `${MinPrice}-${MaxPrice}` : `${MinPrice}以上`;
@@ -74,7 +74,7 @@ export function toScreenModel(
 }
 
 /** A press on a chip. Of the price ranges, and of the values of an attribute, only one is chosen. */
-export function toggleChip(checkMap: ChipMap, { type, key }: ScreenItem): ChipMap {
+export function toggleChip(checkMap: ChipMap, { type, key }: FilterChip): ChipMap {
   const prefix = key.slice(0, key.lastIndexOf('_') + 1);
   const single = type === ScreenType.price || type === ScreenType.attribute;
   const kept = Object.entries(checkMap).filter(([other]) => other !== key && !(single && other.startsWith(prefix)));
@@ -82,12 +82,12 @@ export function toggleChip(checkMap: ChipMap, { type, key }: ScreenItem): ChipMa
 }
 
 /** Hides the chips of that kind whose text lacks the words. */
-export function searchChips(groups: readonly ScreenGroup[], type: number, words: string, hideMap: ChipMap): ChipMap {
+export function searchChips(groups: readonly FilterGroup[], type: number, words: string, hideMap: ChipMap): ChipMap {
   const chips = groups.filter((each) => each.type === type).flatMap((each) => each.item);
   return { ...hideMap, ...Object.fromEntries(chips.map(({ key, name }) => [key, !name.includes(words.trim())])) };
 }
 
-export function toProductFilter(groups: readonly ScreenGroup[], checkMap: ChipMap) {
+export function toProductFilter(groups: readonly FilterGroup[], checkMap: ChipMap) {
   const chosen = groups.flatMap((each) => each.item).filter(({ key }) => checkMap[key]);
   const values = (type: number) => chosen.flatMap((chip) => (chip.type === type && chip.value ? [chip.value] : []));
   // A list may be of a brand or tag that is none of its chips.

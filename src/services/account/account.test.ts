@@ -8,7 +8,7 @@ import { SqliteDatabase } from '@/core/storage/database';
 import { StorageUtils } from '@/core/storage/storage';
 import { LoginService, PasswordService, renewLogin } from './account';
 import { AuthorizeService } from './authorize';
-import { MessageService } from './info';
+import { MessageService } from './messages';
 import { type SavedAccount, UserService } from './savedAccounts';
 
 type Fields = Record<string, string>;

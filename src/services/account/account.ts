@@ -15,7 +15,7 @@ import { managerToken, partyFields, userToken } from '@/services/identity';
 import { type Form, type FormField, forms } from '@/services/orders/forms';
 import { orElse, worded } from '@/services/refusals';
 import { AuthorizeService, type LoginContent, type LoginEntity } from './authorize';
-import { MessageService } from './info';
+import { MessageService } from './messages';
 import { UserService } from './savedAccounts';
 import { TaskManager } from './tasks';
 

@@ -6,7 +6,7 @@ import { list, num } from '@/core/utils/read';
 import type { Period } from '@/services/figures/clerkReports';
 import { partyFields, userToken } from '@/services/identity';
 import { filled, firstRow, type Paging, whichPage } from '@/services/paged';
-import type { CashAccount } from '@/services/payment/finance';
+import type { CashAccount } from '@/services/payment/bankAccounts';
 import { sharing } from './sharing';
 
 export interface DistributorFigures {

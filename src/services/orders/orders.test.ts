@@ -8,7 +8,7 @@ import { OrderGroup, OrderStatus } from '@/models/orders/orderStates';
 import { CartService } from '@/services/cart/cart';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { groupBuy } from '@/services/cart/quickBuy';
-import { GroupPlacingService, packGroupOrderInfo } from '@/services/marketing/groupOrder';
+import { GroupPlacingService, packGroupOrderInfo } from '@/services/marketing/groupPlacing';
 import { addToPlainCart, getPlainCart, mayJoinGroup } from '@/services/offered';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
 import { ask, withTenant } from '@/services/testTenant';

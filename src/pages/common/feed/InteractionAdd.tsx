@@ -72,7 +72,7 @@ export default class InteractionAdd extends BasePage<State> {
 
   private sent = lookFirst<{ content: string; since: number }, number>({
     name: 'post',
-    what: () => [this.print()],
+    what: () => [this.snapshot()],
     find: ({ content, since }, done) => {
       InteractionService.getDiscoverList({ flag: 0 }, (ok, page) => {
         if (!ok) return done(false, page);
@@ -217,7 +217,7 @@ export default class InteractionAdd extends BasePage<State> {
   };
 
   /** Tells one post from another. By their sizes pictures are known again after a reload. */
-  private print = () =>
+  private snapshot = () =>
     JSON.stringify({ ...this.post(), Image: this.images.map(({ size, imageUrl }) => size ?? imageUrl) });
 
   private post() {

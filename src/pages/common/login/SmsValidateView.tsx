@@ -9,7 +9,7 @@ import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
 import { LoginService } from '@/services/account/account';
-import { MessageService } from '@/services/account/info';
+import { MessageService } from '@/services/account/messages';
 import { forms } from '@/services/orders/forms';
 import { QuietLink } from './QuietLink';
 

@@ -10,7 +10,7 @@ import { AInput } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
 import { LoginService, RegistrationService, type WeChatRecord } from '@/services/account/account';
-import { MessageService } from '@/services/account/info';
+import { MessageService } from '@/services/account/messages';
 import { type FormField, forms } from '@/services/orders/forms';
 import { QuietLink } from './QuietLink';
 

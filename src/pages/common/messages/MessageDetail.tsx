@@ -6,7 +6,7 @@ import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
-import { type Message, MessageService } from '@/services/account/info';
+import { type Message, MessageService } from '@/services/account/messages';
 
 interface State extends FrameState {
   message?: Message | null;

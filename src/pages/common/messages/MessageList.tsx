@@ -13,7 +13,7 @@ import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { type Message, MessageService, type Receiver } from '@/services/account/info';
+import { type Message, MessageService, type Receiver } from '@/services/account/messages';
 import { targetOf } from './target';
 
 const isOff = (value: unknown) => value === false || value === 0 || value === '0';

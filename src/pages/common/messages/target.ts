@@ -1,5 +1,5 @@
 import type { PageLink } from '@/core/navigation/pages';
-import type { Message } from '@/services/account/info';
+import type { Message } from '@/services/account/messages';
 
 const ORDERS = ['order', 'supplierorder', 'b2border', 'b2corder'];
 

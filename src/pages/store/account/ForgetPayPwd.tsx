@@ -16,7 +16,7 @@ import { hideLayers } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { PasswordService } from '@/services/account/account';
-import { MessageService } from '@/services/account/info';
+import { MessageService } from '@/services/account/messages';
 import { StoreProfileService } from '@/services/account/profile';
 import { forms } from '@/services/orders/forms';
 

@@ -6,8 +6,8 @@ import { type CartGoods, type CartRule, type CartSubmitItem, cart, RowStatus } f
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { CartService, cartChangedText } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
-import { leavingRows } from './leaving';
 import { cartReading } from './reading';
+import { rowRemoval } from './removal';
 import { type CartOwner, CartRows, countKey, globalProductNumberNotice } from './rows';
 import { cartTicks } from './ticks';
 
@@ -34,18 +34,19 @@ interface Changing<S> {
  */
 export function buyerCart(owner: CartOwner) {
   const rows = new CartRows(owner);
-  const { lanes, known, recount } = rows;
+  const { sendQueue, known, recount } = rows;
   const ticks = cartTicks(rows);
   const reading = cartReading(rows, ticks.keep);
-  let refusals = 0;
+  /** Goes up with whatever stops a running `settle`: a refusal, or a cart that has to be read anew. */
+  let stops = 0;
 
   /** Loads the cart again: a change got no reply, or another device has changed the cart. */
   const readAnew = (why = IN_DOUBT_TEXT) => {
-    refusals += 1;
+    stops += 1;
     feedback.message(why);
     reading.load();
   };
-  const leaving = leavingRows(rows, readAnew);
+  const removal = rowRemoval(rows, readAnew);
 
   // ---- counts
 
@@ -63,10 +64,10 @@ export function buyerCart(owner: CartOwner) {
         if (ok) known.set(key, sent);
         else if (isLost(answer)) readAnew();
         else if (answer === cartChangedText()) {
-          lanes.drop(key);
+          sendQueue.drop(key);
           readAnew(cartChangedText());
-        } else if (!lanes.waits(key)) {
-          refusals += 1;
+        } else if (!sendQueue.waits(key)) {
+          stops += 1;
           write(known.get(key) as S);
           recount();
           if (answer) feedback.message(reasonOf(answer) || '修改失败');
@@ -74,7 +75,7 @@ export function buyerCart(owner: CartOwner) {
         done();
       });
     };
-    lanes.put(key, start, QUIET);
+    sendQueue.put(key, start, QUIET);
   };
   const change = <S>(changing: Changing<S>, step: () => void) => {
     const before = changing.read();
@@ -112,7 +113,7 @@ export function buyerCart(owner: CartOwner) {
   };
 
   /** The cart's rows and ticks as a text, to see whether they have changed. */
-  const print = () =>
+  const snapshot = () =>
     JSON.stringify(
       rows.shown.map((goods) => [goods.id, goods.auxQty, goods.auxRate, goods.multiple, ticks.isChecked(goods)]),
     );
@@ -136,15 +137,15 @@ export function buyerCart(owner: CartOwner) {
     load: reading.load,
     /** Sends waiting changes at once. Where an earlier one still hangs, the other pages show the new count all the same. */
     flush(): void {
-      for (const goods of rows.shown) if (lanes.waits(countKey(goods))) globalProductNumberNotice(goods);
-      lanes.flush();
+      for (const goods of rows.shown) if (sendQueue.waits(countKey(goods))) globalProductNumberNotice(goods);
+      sendQueue.flush();
     },
     /** Forgets everything, as for another account. */
     clear(): void {
       // Stops a running `settle`.
-      refusals += 1;
+      stops += 1;
       ticks.clear();
-      leaving.clear();
+      removal.clear();
       reading.clear();
       rows.clear();
       rows.draw();
@@ -176,9 +177,9 @@ export function buyerCart(owner: CartOwner) {
         () => setSets(rule, multiple),
       ),
 
-    delete: leaving.delete,
-    deletePackage: leaving.deletePackage,
-    favour: leaving.favour,
+    delete: removal.delete,
+    deletePackage: removal.deletePackage,
+    favour: removal.favour,
 
     /**
      * Prepares the ticked goods for the order page, after all changes have been sent. It stops if the server refuses
@@ -190,11 +191,11 @@ export function buyerCart(owner: CartOwner) {
         settled(...answer);
       };
       rows.isSettling = true;
-      const before = refusals;
-      const [pressed, shown] = [rows.edits, print()];
+      const before = stops;
+      const [pressed, shown] = [rows.edits, snapshot()];
       const pack = () => {
-        if (before !== refusals) return done(false);
-        if (pressed === rows.edits && shown !== print()) {
+        if (before !== stops) return done(false);
+        if (pressed === rows.edits && shown !== snapshot()) {
           feedback.message(cartChangedText());
           return done(false);
         }
@@ -210,7 +211,7 @@ export function buyerCart(owner: CartOwner) {
           done(false);
         });
       };
-      reading.whenFresh(() => lanes.afterAll(pack));
+      reading.whenFresh(() => sendQueue.afterAll(pack));
     },
   };
 }

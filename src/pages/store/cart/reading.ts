@@ -19,7 +19,7 @@ const PATIENCE = 4000;
  * with what was ticked before.
  */
 export function cartReading(rows: CartRows, keepTicks: (shown: ReadonlyMap<number, boolean>) => void) {
-  const { lanes } = rows;
+  const { sendQueue } = rows;
   let phase: 'loading' | 'ready' | 'failed' = 'loading';
   const loaded: (() => void)[] = [];
   const only = latest();
@@ -69,7 +69,7 @@ export function cartReading(rows: CartRows, keepTicks: (shown: ReadonlyMap<numbe
       rows.buyerId,
       only((ok, answer) => {
         // The user has changed something meanwhile: load again after that has been sent.
-        if (ok && before !== rows.edits) return lanes.afterAll(only(ask));
+        if (ok && before !== rows.edits) return sendQueue.afterAll(only(ask));
         if (ok || phase === 'loading') phase = ok ? 'ready' : 'failed';
         if (ok) {
           const parsed = cart.parseList(answer.Sellers, rows.digits);
@@ -95,7 +95,7 @@ export function cartReading(rows: CartRows, keepTicks: (shown: ReadonlyMap<numbe
     for (const goods of rows.shown) {
       const { gKey, discountType, auxRate, auxQty } = goods;
       const { quantity, translated = 1, unit: Name } = ProductStorage.getGoods(gKey).lines?.[discountType] ?? {};
-      if (!quantity || goods.isExpire || lanes.waits(countKey(goods))) continue;
+      if (!quantity || goods.isExpire || sendQueue.waits(countKey(goods))) continue;
       if (translated !== auxRate) cart.changeCartUnit(goods, { Name, Translated: translated }, rows.digits);
       if (translated !== auxRate || quantity !== auxQty)
         cart.updateCartCount({ cartId: goods.id, num: quantity }, rows.tree);
@@ -109,7 +109,7 @@ export function cartReading(rows: CartRows, keepTicks: (shown: ReadonlyMap<numbe
     followPages();
     rows.draw();
     const first = only(ask);
-    const start = () => lanes.afterAll(first);
+    const start = () => sendQueue.afterAll(first);
     // Goods just added in a list must be sent first. But a slow network must not stop the cart from loading.
     if (listChanges.busy) setTimeout(start, PATIENCE);
     listChanges.afterAll(start);

@@ -22,7 +22,7 @@ export class CartRows {
   edits = 0;
   /** What stands on the screen is being ordered. */
   isSettling = false;
-  readonly lanes = changes();
+  readonly sendQueue = changes();
   /** The last values that the server has accepted, to show them again if it refuses the next change. */
   readonly known = new Map<string, unknown>();
 
@@ -60,7 +60,7 @@ export class CartRows {
   };
 
   clear(): void {
-    this.lanes.clear();
+    this.sendQueue.clear();
     this.known.clear();
     this.isSettling = false;
     [this.tree, this.checkIds, this.sections] = [[], {}, []];

@@ -6,18 +6,18 @@ import type { CartRows } from './rows';
 
 /** What is ticked in a buyer's cart: it shows at once, and stays whatever the server answers. */
 export function cartTicks(rows: CartRows) {
-  const { lanes, recount } = rows;
+  const { sendQueue, recount } = rows;
   /** Still to be sent. */
   const waiting = new Map<number, boolean>();
   /** Rows whose ticks the server has refused or not answered. */
-  const unheard = new Set<number>();
+  const unconfirmed = new Set<number>();
 
   const hearing =
     (ids: readonly number[], done: () => void): Done<unknown> =>
     (ok, _) => {
       for (const id of ids) {
-        if (ok) unheard.delete(id);
-        else unheard.add(id);
+        if (ok) unconfirmed.delete(id);
+        else unconfirmed.add(id);
       }
       done();
     };
@@ -27,17 +27,17 @@ export function cartTicks(rows: CartRows) {
     const ids = [...waiting].filter((tick) => tick[1] === checked).map(([id]) => id);
     for (const id of ids) waiting.delete(id);
     const callback = hearing(ids, () => {
-      if (waiting.size) lanes.put('ticks', send);
+      if (waiting.size) sendQueue.put('ticks', send);
       done();
     });
     CartService.updateCheckStatus({ buyerId: rows.buyerId, ids: ids.join(','), status: checked ? 1 : 0, callback });
   };
   const save = (ids: readonly number[], checked: boolean) => {
     for (const id of ids) waiting.set(id, checked);
-    if (ids.length) lanes.put('ticks', send);
+    if (ids.length) sendQueue.put('ticks', send);
   };
   const savePackage = (rule: CartRule) =>
-    lanes.put(`tick ${rule.id}`, (done) => {
+    sendQueue.put(`tick ${rule.id}`, (done) => {
       const ids = rule.products.flatMap(({ goods }) => goods.map(({ id }) => id));
       const row = { buyerId: rows.buyerId, packageId: rule.id, status: rule.isChecked ? 1 : 0 };
       PackedSaleService.changePackageChecked(row, hearing(ids, done));
@@ -77,22 +77,22 @@ export function cartTicks(rows: CartRows) {
       const packages = new Set<CartRule>();
       for (const { rule, goods } of rows.sections.flatMap(({ data }) => data)) {
         const checked = shown.get(goods.id) ?? isChecked(goods);
-        const isKept = rows.isSettling || unheard.has(goods.id);
+        const isKept = rows.isSettling || unconfirmed.has(goods.id);
         const canBeBought = !goods.isExpire && goods.shelved === 1;
         // Without a reply it may have been taken all the same.
-        if (checked === isChecked(goods)) unheard.delete(goods.id);
+        if (checked === isChecked(goods)) unconfirmed.delete(goods.id);
         else if (isKept && canBeBought) {
           set(goods, checked);
           if (rule.discountType === RuleType.Package) packages.add(Object.assign(rule, { isChecked: checked }));
           else waiting.set(goods.id, checked);
         }
       }
-      if (waiting.size) lanes.put('ticks', send);
+      if (waiting.size) sendQueue.put('ticks', send);
       packages.forEach(savePackage);
     },
     clear(): void {
       waiting.clear();
-      unheard.clear();
+      unconfirmed.clear();
     },
   };
 }

@@ -16,7 +16,7 @@ import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { WeChat } from '@/platform/wechat';
 import type { PayMethod } from '@/services/payment/payment';
-import { askToLeave } from './leaving';
+import { askToLeave } from './askToLeave';
 import { MethodRow } from './MethodRow';
 import { byCode, dueOf, isPayable } from './methods';
 import { PayCode } from './payCode';
@@ -53,7 +53,7 @@ export default class TradePay extends BasePage {
       till.isInDoubt = true;
       if (till.selected && this.wayOf(till.selected).isPage) till.look();
     });
-    const app = AppState.addEventListener('change', (now) => now === 'active' && this.till.endVisit());
+    const app = AppState.addEventListener('change', (now) => now === 'active' && this.till.leaveWallet());
     this.ends.push(() => app.remove());
   }
 

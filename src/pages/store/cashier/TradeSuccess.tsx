@@ -16,7 +16,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { AuthorizeService } from '@/services/account/authorize';
 import { PaymentService, type PayRecord } from '@/services/payment/payment';
-import { askToLeave, homeName, homeRoute } from './leaving';
+import { askToLeave, homeName, homeRoute } from './askToLeave';
 import { REMITTANCE, readResult } from './result';
 
 interface State extends FrameState {

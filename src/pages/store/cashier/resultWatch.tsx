@@ -4,7 +4,7 @@ import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { showWaiting } from '@/kit/overlays/waiting';
 import { PaymentService } from '@/services/payment/payment';
-import { homeName } from './leaving';
+import { homeName } from './askToLeave';
 
 const EVERY = 2000;
 const LAST_CYCLE = 6;

@@ -46,12 +46,12 @@ export function openCash(due: number, pay: Pay<[cash: number | null]>) {
 
 interface ReceiptProps {
   /** What was chosen before the sheet was closed. */
-  credentials: readonly SelectImage[];
-  keep: (credentials: SelectImage[]) => void;
+  receiptPictures: readonly SelectImage[];
+  keep: (receiptPictures: SelectImage[]) => void;
 }
 
-function Receipt({ credentials, keep }: ReceiptProps) {
-  const [images, setImages] = useState(credentials);
+function Receipt({ receiptPictures, keep }: ReceiptProps) {
+  const [images, setImages] = useState(receiptPictures);
   const change = (chosen: SelectImage[]) => {
     setImages(chosen);
     keep(chosen);

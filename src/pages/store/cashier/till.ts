@@ -7,7 +7,7 @@ import type { PageLink } from '@/core/navigation/pages';
 import { isClerk } from '@/services/identity';
 import { type AppliedPayment, type PayMethod, PaymentService } from '@/services/payment/payment';
 import { worded } from '@/services/refusals';
-import { homeRoute } from './leaving';
+import { homeRoute } from './askToLeave';
 import { byCode, dueOf, isPayable, leftOf, offeredMethods } from './methods';
 import { ResultWatch } from './resultWatch';
 
@@ -44,7 +44,7 @@ export class Till {
   /** `busy`: a request is running. After `left` and `paid`, replies that still arrive are ignored. */
   private stage: 'open' | 'busy' | 'left' | 'paid' = 'open';
   /** Runs from the press on 支付 until the wallet app has answered. */
-  private visiting = writeAction(() => this.page.redraw());
+  private atWallet = writeAction(() => this.page.redraw());
   /** A payment was sent from here: if the server says "paid", it is probably this one. */
   private isSent = false;
   private onlyLoad = latest();
@@ -66,7 +66,7 @@ export class Till {
   }
 
   get isBusy(): boolean {
-    return this.stage === 'busy' || this.visiting.running;
+    return this.stage === 'busy' || this.atWallet.running;
   }
 
   get isOver(): boolean {
@@ -243,16 +243,16 @@ export class Till {
   };
 
   /** Opens a wallet app, such as WeChat. The promise of `open` ends when the wallet has answered. */
-  visit(open: () => Promise<void>): void {
-    this.visiting.run((end) => {
+  openWallet(open: () => Promise<void>): void {
+    this.atWallet.run((end) => {
       const over = () => end(false);
       this.whileDue(() => void open().finally(over), over);
     });
   }
 
   /** The user is back from the wallet app, which has not answered: he can press 支付 again. */
-  endVisit(): void {
-    this.visiting.reset();
+  leaveWallet(): void {
+    this.atWallet.reset();
   }
 
   // ---- payments of which only the server knows
@@ -295,14 +295,14 @@ export class Till {
     this.closeSheets();
   }
 
-  /** Remembers an open sheet, to close it with the page. `isPurse`: it names what is left to pay from. */
-  keep(close: (() => void) | undefined, isPurse = false): void {
-    if (close) this.sheets.set(close, isPurse);
+  /** Remembers an open sheet, to close it with the page. `showsBalance`: it names what is left to pay from. */
+  keep(close: (() => void) | undefined, showsBalance = false): void {
+    if (close) this.sheets.set(close, showsBalance);
   }
 
-  private closeSheets(onlyPurses = false): void {
-    for (const [close, isPurse] of this.sheets) {
-      if (onlyPurses && !isPurse) continue;
+  private closeSheets(onlyBalances = false): void {
+    for (const [close, showsBalance] of this.sheets) {
+      if (onlyBalances && !showsBalance) continue;
       this.sheets.delete(close);
       close();
     }

@@ -28,7 +28,7 @@ export class Wallets {
     new Promise((resolve) => this.till.ask(load, resolve, () => resolve(null)));
 
   /** Opens a wallet app, and shows a message if it can't be opened. */
-  private async visit<T>(start: () => Promise<T>, failed: string, next: (answer: T) => void, seconds = 2) {
+  private async open<T>(start: () => Promise<T>, failed: string, next: (answer: T) => void, seconds = 2) {
     this.till.isInDoubt = true;
     let answer: Promise<T>;
     try {
@@ -57,7 +57,7 @@ export class Wallets {
       timeStamp: getNowTime(),
       noticeUrl: `${ApiConfig.apiDomain}/${path}`,
     };
-    await this.visit(
+    await this.open(
       () => Alipay.pay(order),
       '发起支付失败！',
       ({ resultStatus, result, memo }) => {
@@ -95,13 +95,13 @@ export class Wallets {
       if (code === '-1') fail('发起支付失败！');
       this.till.follow();
     };
-    await this.visit(() => WeChat.pay(payment), '发起支付失败！', next, 3);
+    await this.open(() => WeChat.pay(payment), '发起支付失败！', next, 3);
   }
 
   private async requestWxMiniProgramPay({ scene, userName, pagePath }: Data) {
     if (Number(scene) !== 3) return fail('支付参数错误，请联系管理员！', 3);
     const program = { userName: String(userName ?? ''), pagePath: String(pagePath ?? ''), miniProgramType: 0 };
-    await this.visit(
+    await this.open(
       () => WeChat.launchMiniProgram(program),
       '发起支付失败！',
       (isUp) => isUp && this.till.follow(),
@@ -134,7 +134,7 @@ export class Wallets {
   onUnionPay = async ({ PayId }: PayMethod): Promise<void> => {
     const tn = await this.askCashier(PayId, 'tn');
     if (!tn) return;
-    await this.visit(
+    await this.open(
       () => UnionPay.pay(tn, flags.isDebugger),
       '请求支付失败！',
       ({ upPayStatus, upPayResult }) => {

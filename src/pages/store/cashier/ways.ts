@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { Toast } from '@/kit/overlays/Toast';
 import { type PayMethod, PaymentService } from '@/services/payment/payment';
-import { Counter } from './counter';
+import { DirectPayments } from './directPayments';
 import { EnterpriseLogo, EnterpriseNotes } from './Enterprise';
 import { byCode, covers, type Purse } from './methods';
 import { OfflineVoucher } from './OfflineVoucher';
@@ -26,17 +26,17 @@ export interface Way {
 
 /** Tells how a method is paid. A new kind is a line in the table. */
 export function waysToPay(till: Till, code: PayCode, wallets: Wallets): (method: PayMethod) => Way {
-  const counter = new Counter(till);
+  const direct = new DirectPayments(till);
 
   const sheet = (open: Way['pay']): Way => ({ tap: open, pay: open });
-  const received = (title: string) => sheet((method) => counter.askReceived(method, title));
+  const received = (title: string) => sheet((method) => direct.askReceived(method, title));
   /** Opens another app. So a tap on the row only chooses it, and the button opens it. */
   const wallet = (open: (method: PayMethod) => Promise<void>): Way => ({
-    pay: (method) => till.visit(() => open(method)),
+    pay: (method) => till.openWallet(() => open(method)),
   });
   const account = (purse: Purse): Way => {
     const isEnough = () => covers(purse, till.record);
-    const open = (method: PayMethod) => counter.askPassword(method, purse);
+    const open = (method: PayMethod) => direct.askPassword(method, purse);
     // If it was not enough, load the amounts again: it may have been topped up on another device.
     const look = (method: PayMethod) => till.whileDue(() => (isEnough() ? open(method) : Toast.message(purse.refusal)));
     return {
@@ -61,9 +61,9 @@ export function waysToPay(till: Till, code: PayCode, wallets: Wallets): (method:
     }),
     2: alipay,
     3: weChat,
-    14: sheet(counter.takeCash),
+    14: sheet(direct.takeCash),
     15: received('刷卡确认'),
-    17: sheet(counter.remit),
+    17: sheet(direct.remit),
     18: account({
       send: PaymentService.requestCreditPay,
       name: '额度',

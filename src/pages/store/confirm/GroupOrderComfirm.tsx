@@ -4,7 +4,7 @@ import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageProps } from '@/frame/BasePage';
 import { groupLines } from '@/models/orders/goodsRecords';
-import { type GroupConfirmData, type GroupGoods, GroupPlacingService } from '@/services/marketing/groupOrder';
+import { type GroupConfirmData, type GroupGoods, GroupPlacingService } from '@/services/marketing/groupPlacing';
 import { freightWay } from './costs';
 import { keepRemarks } from './draft';
 import { type GroupBuy, GroupSubmission, isSupplierFree } from './groupSubmission';
@@ -14,12 +14,12 @@ import { money } from './sections';
 /** Confirms an order of one product in a group buy or a presale. It is paid online, often with a deposit first. */
 export default class GroupOrderComfirm extends OrderConfirm {
   private group: GroupBuy = { flag: Number(this.getNavigationParams().groupFlag) || 2, data: {} };
-  protected override submission = new GroupSubmission(this.desk, this.group, this.params.productinfo ?? '');
+  protected override submission = new GroupSubmission(this.checkout, this.group, this.params.productinfo ?? '');
 
   constructor(props: PageProps) {
     super(props);
     const payData = [{ Id: 2, TypeName: '在线支付' }];
-    Object.assign(this.desk.draft, { worker: false, buyerId: user.fkId, payTypeId: 2, payData });
+    Object.assign(this.checkout.draft, { worker: false, buyerId: user.fkId, payTypeId: 2, payData });
   }
 
   protected override loadRights() {
@@ -40,7 +40,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
     const renewed = this.latest<GroupConfirmData>('renewed', (ok, data) => {
       if (ok) {
         this.fill(data);
-        this.desk.fees.reduce();
+        this.checkout.fees.reduce();
       }
       done();
     });
@@ -52,16 +52,16 @@ export default class GroupOrderComfirm extends OrderConfirm {
     const now = (data.Goods ?? []).map((one) => ({ ...one, Flag, GroupType: data.GroupType }));
     this.group.data = { ...data, Goods: keepRemarks<GroupGoods>(before.Goods ?? [], now) };
     const productAmount = Number(data.TotalAmount) || 0;
-    this.desk.change({ productAmount, payables: Number(data.TotalOrderAmount) || 0 });
+    this.checkout.change({ productAmount, payables: Number(data.TotalOrderAmount) || 0 });
   }
 
   /** The freight is asked for the order as a whole. */
   protected override freightQueries() {
     const { data } = this.group;
-    const { productAmount } = this.desk.draft;
+    const { productAmount } = this.checkout.draft;
     return [
       {
-        ...freightWay(this.desk.draft),
+        ...freightWay(this.checkout.draft),
         SupplierId: data.SupplierId,
         SettleType: data.SettleType,
         FreeFreight: isSupplierFree(data),
@@ -76,7 +76,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
   override showOrderGoodsList = () => {
     const callback = (Goods: GroupGoods[]) => {
       this.group.data = { ...this.group.data, Goods };
-      this.desk.redraw();
+      this.checkout.redraw();
     };
     NavigateHelper.navigate('OrderGoodsList', { type: 3, sources: this.group.data.Goods ?? [], callback });
   };
@@ -98,7 +98,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
   }
 
   protected override renderAmounts(): ReactNode {
-    const { productAmount, freight, taxes, payables } = this.desk.draft;
+    const { productAmount, freight, taxes, payables } = this.checkout.draft;
     const earnest = Number(this.group.data.TotalEarnest) || 0;
     return (
       <>
@@ -118,8 +118,8 @@ export default class GroupOrderComfirm extends OrderConfirm {
 
   protected override amountDue() {
     const due = this.isWhole()
-      ? this.desk.draft.payables
-      : Number(this.group.data.TotalEarnest) || this.desk.draft.payables;
+      ? this.checkout.draft.payables
+      : Number(this.group.data.TotalEarnest) || this.checkout.draft.payables;
     return { due, points: 0, title: this.group.flag === 1 ? '提交拼团' : '提交预售' };
   }
 }

@@ -24,8 +24,8 @@ import { StoreProfileService } from '@/services/account/profile';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
 import { AnnexService } from '@/services/orders/annex';
 import { type ConfirmData, type ConfirmSupplier, PlacingService } from '@/services/orders/placing';
+import { Checkout } from './checkout';
 import { clean, freightQueries } from './costs';
-import { Desk } from './desk';
 import { awaitedAddress, mayDiscount, newDraft, readConfirmData, renewConfirmData } from './draft';
 import { OrderSubmission } from './orderSubmission';
 import { DeliveryRows, PlaceCard } from './PlaceCards';
@@ -54,7 +54,7 @@ const run = (callback: unknown) => {
 /** Settles what an order needs, keeps its amounts true and places it. */
 export default class OrderConfirm extends BasePage {
   protected params = this.getNavigationParams<ConfirmParams>();
-  protected desk = new Desk(this.startDraft(), {
+  protected checkout = new Checkout(this.startDraft(), {
     redraw: this.redraw,
     isOnTop: () => this.isOnTop(),
     leave: (...link) => {
@@ -64,9 +64,9 @@ export default class OrderConfirm extends BasePage {
     freightQueries: () => this.freightQueries(),
     renew: (done) => this.renewOrderData(done),
   });
-  private place = new Place(this.desk);
+  private place = new Place(this.checkout);
   private fields = createRef<CustomFields>();
-  protected submission: Submission = new OrderSubmission(this.desk, {
+  protected submission: Submission = new OrderSubmission(this.checkout, {
     productinfo: this.params.productinfo ?? '',
     fields: this.fields,
     noticed: () => run(this.params.onSubmitNoticed),
@@ -83,7 +83,7 @@ export default class OrderConfirm extends BasePage {
   }
 
   protected freightQueries(): FreightQuery[] {
-    return freightQueries(this.desk.draft);
+    return freightQueries(this.checkout.draft);
   }
 
   // ---- loading
@@ -95,7 +95,7 @@ export default class OrderConfirm extends BasePage {
 
   override _componentWillUnmount() {
     this.submission.close();
-    this.desk.close();
+    this.checkout.close();
   }
 
   /** A notice may have led to the same goods: ordered there, nobody orders them here once more by mistake. */
@@ -108,11 +108,11 @@ export default class OrderConfirm extends BasePage {
   }
 
   protected loadRights() {
-    const { desk } = this;
-    const { worker, buyerId } = desk.draft;
+    const { checkout } = this;
+    const { worker, buyerId } = checkout.draft;
     if (worker) {
       const read = () =>
-        desk.change({
+        checkout.change({
           discountAuthority: wholesale.canOperate('XS_DD_ZDH'),
           receiveAuthority: wholesale.canOperate('XS_DD_SK'),
           attachAuthority: wholesale.canOperate('XS_DD_FJ'),
@@ -121,17 +121,17 @@ export default class OrderConfirm extends BasePage {
     }
     StoreProfileService.getIsShowMySalesMan(
       'orderconfir',
-      (ok, shown) => desk.change({ showMySalesMan: ok && shown }),
+      (ok, shown) => checkout.change({ showMySalesMan: ok && shown }),
       buyerId,
     );
     StoreProfileService.getContactTips((ok, tips) => {
-      if (ok && tips?.ContactButtonTip) desk.change({ contactButtonTip: tips.ContactButtonTip });
+      if (ok && tips?.ContactButtonTip) checkout.change({ contactButtonTip: tips.ContactButtonTip });
     });
   }
 
   /** Asks for the confirmation data; `done` gets the step that fills the page with them. */
   protected calcOrderData(done: (start: () => void) => void) {
-    PlacingService.initOrderConfirmData(this.desk.draft.buyerId, this.params.productinfo ?? '', (ok, data) => {
+    PlacingService.initOrderConfirmData(this.checkout.draft.buyerId, this.params.productinfo ?? '', (ok, data) => {
       if (ok) done(() => this.initOrderData(data));
       else this.failLoading(data);
     });
@@ -139,13 +139,13 @@ export default class OrderConfirm extends BasePage {
 
   /** What can't be read again stays as it was. */
   protected renewOrderData(done: () => void) {
-    const { draft, fees } = this.desk;
+    const { draft, fees } = this.checkout;
     PlacingService.initOrderConfirmData(
       draft.buyerId,
       this.params.productinfo ?? '',
       this.latest('renewed', (ok, data) => {
         if (ok) {
-          this.desk.change(renewConfirmData(draft, data));
+          this.checkout.change(renewConfirmData(draft, data));
           fees.reduce();
         }
         done();
@@ -162,7 +162,7 @@ export default class OrderConfirm extends BasePage {
   protected initialize(force: boolean, done: () => void) {
     this.withSettings((site) => {
       const { PTInvoiceRate = 0, ZZInvoiceRate = 0, IsGoodsTrading, IsEnableLogisticsExp } = site;
-      this.desk.change({
+      this.checkout.change({
         site,
         isGoodsTrading: IsGoodsTrading,
         isEnableLogisticsExp: IsEnableLogisticsExp,
@@ -176,7 +176,7 @@ export default class OrderConfirm extends BasePage {
 
   private settleConsignee() {
     const { areaId, selectAddress } = user.area;
-    const hasArea = this.desk.draft.site.AddressAssignDepot && areaId > 0;
+    const hasArea = this.checkout.draft.site.AddressAssignDepot && areaId > 0;
     if (!hasArea || selectAddress) return this.place.getDefaultAddress();
     const open = () => void this.place.onCallBackEvent('open');
     const buttons = [{ text: '关闭' }, { text: '完善', main: true, press: open }];
@@ -184,32 +184,32 @@ export default class OrderConfirm extends BasePage {
   }
 
   private initOrderData(data: ConfirmData) {
-    this.desk.change(readConfirmData(data));
+    this.checkout.change(readConfirmData(data));
     this.loadConditions();
   }
 
   /** What freight and tax depend on, and what the order is known by. It can go once all of this is here, and the amount that follows from it. */
   protected loadConditions() {
     const loads = [this.initInvoiceInfo, this.initFreightInfo, this.submission.prepare];
-    if (this.desk.draft.isEnableLogisticsExp) loads.push((done) => this.place.getLogisticsList(done));
+    if (this.checkout.draft.isEnableLogisticsExp) loads.push((done) => this.place.getLogisticsList(done));
     let open = loads.length;
     const loaded = () => {
       open -= 1;
       if (open) return;
-      this.desk.fees.calOrderDiscount();
-      this.desk.fees.whenKnown(() => this.desk.change({ isInitCompleted: true }));
+      this.checkout.fees.calOrderDiscount();
+      this.checkout.fees.whenKnown(() => this.checkout.change({ isInitCompleted: true }));
     };
     for (const load of loads) load(loaded);
   }
 
   private initInvoiceInfo = (done: () => void) => {
-    const { desk } = this;
-    const { buyerId, invoiceRate } = desk.draft;
+    const { checkout } = this;
+    const { buyerId, invoiceRate } = checkout.draft;
     FeeService.initInvoiceInfo(buyerId, invoiceRate, (ok, stored) => {
       if (!this.alive) return;
-      desk.change({ isInvoiceLost: !ok });
+      checkout.change({ isInvoiceLost: !ok });
       if (ok) {
-        desk.change({
+        checkout.change({
           invoiceRate: stored.invoiceRate,
           invoiceState: { invoiceInfo: stored.invoiceInfo },
           invoice: stored.invoice,
@@ -223,19 +223,19 @@ export default class OrderConfirm extends BasePage {
   };
 
   private reloadInvoice = () => {
-    const { desk } = this;
-    desk.change({ isInitCompleted: false });
+    const { checkout } = this;
+    checkout.change({ isInitCompleted: false });
     this.initInvoiceInfo(() => {
-      desk.change({ isInitCompleted: true });
-      desk.fees.calInvRate();
+      checkout.change({ isInitCompleted: true });
+      checkout.fees.calInvRate();
     });
   };
 
   private initFreightInfo = (done: () => void) =>
-    this.desk.insist<boolean>(
-      (answer) => AnnexService.isFreeFreight(this.desk.draft.buyerId, answer),
+    this.checkout.insist<boolean>(
+      (answer) => AnnexService.isFreeFreight(this.checkout.draft.buyerId, answer),
       (ok, isFree) => {
-        this.desk.change({ freightMode: ok && isFree ? 0 : 1 });
+        this.checkout.change({ freightMode: ok && isFree ? 0 : 1 });
         done();
       },
     );
@@ -244,13 +244,13 @@ export default class OrderConfirm extends BasePage {
 
   showOrderGoodsList = () => {
     const callback = this.onChangeGoodsCallback;
-    NavigateHelper.navigate('OrderGoodsList', { type: 1, sources: this.desk.draft.suppliers, callback });
+    NavigateHelper.navigate('OrderGoodsList', { type: 1, sources: this.checkout.draft.suppliers, callback });
   };
 
-  onChangeGoodsCallback = (suppliers: ConfirmSupplier[]) => this.desk.change({ suppliers });
+  onChangeGoodsCallback = (suppliers: ConfirmSupplier[]) => this.checkout.change({ suppliers });
 
   protected renderGoods(): ReactNode {
-    const { suppliers } = this.desk.draft;
+    const { suppliers } = this.checkout.draft;
     const products = suppliers.flatMap((supplier) => supplier.Products ?? []);
     const goods = confirmLines(suppliers);
     const gifts = products.flatMap((product) => product.ProGifts ?? []);
@@ -265,7 +265,7 @@ export default class OrderConfirm extends BasePage {
   }
 
   private renderContact() {
-    const { worker, showMySalesMan, contactButtonTip } = this.desk.draft;
+    const { worker, showMySalesMan, contactButtonTip } = this.checkout.draft;
     if (worker || !showMySalesMan) return null;
     const open = () => NavigateHelper.navigate('MySalesMan');
     return (
@@ -277,12 +277,12 @@ export default class OrderConfirm extends BasePage {
   }
 
   protected renderMarketing(): ReactNode {
-    return <MarketingCard desk={this.desk} />;
+    return <MarketingCard checkout={this.checkout} />;
   }
 
   /** The freight, or the way to ask for it again. */
   protected renderFreight(text: string): ReactNode {
-    const { draft, fees } = this.desk;
+    const { draft, fees } = this.checkout;
     if (draft.deliveryType !== 0 || !draft.isEnableLogisticsExp) return null;
     return (
       <AmountRow name="运费" text={text}>
@@ -294,7 +294,7 @@ export default class OrderConfirm extends BasePage {
   }
 
   protected renderAmounts(): ReactNode {
-    const { productAmount, discountAmount, freight, taxes } = this.desk.draft;
+    const { productAmount, discountAmount, freight, taxes } = this.checkout.draft;
     return (
       <>
         <AmountRow name="货品总金额" text={money(productAmount)} />
@@ -307,7 +307,7 @@ export default class OrderConfirm extends BasePage {
 
   /** What stands only on the page of ordinary orders, under the amounts. */
   protected renderUpload(): ReactNode {
-    const { attachAuthority, virtualImage } = this.desk.draft;
+    const { attachAuthority, virtualImage } = this.checkout.draft;
     return (
       <>
         <CustomFields ref={this.fields} />
@@ -319,7 +319,7 @@ export default class OrderConfirm extends BasePage {
               buttonText="添加图片"
               idKey="virtual"
               selectImages={virtualImage}
-              onChooseImageCompleted={(images) => this.desk.change({ virtualImage: images })}
+              onChooseImageCompleted={(images) => this.checkout.change({ virtualImage: images })}
             />
           </View>
         ) : null}
@@ -329,12 +329,12 @@ export default class OrderConfirm extends BasePage {
 
   /** What is paid now, and what the button says. */
   protected amountDue(): { due: number; points: number; title: string } {
-    const { payables, payableIntegral } = this.desk.draft;
+    const { payables, payableIntegral } = this.checkout.draft;
     return { due: payables, points: payableIntegral, title: '提交订单' };
   }
 
   private renderFooter() {
-    const { site, isInitCompleted, isSubmitOrder, consignee, deliveryType } = this.desk.draft;
+    const { site, isInitCompleted, isSubmitOrder, consignee, deliveryType } = this.checkout.draft;
     const isReady = isInitCompleted && (consignee !== awaitedAddress || deliveryType === 1);
     const { due, points, title } = this.amountDue();
     return (
@@ -354,8 +354,8 @@ export default class OrderConfirm extends BasePage {
   }
 
   override _render() {
-    const { desk, place } = this;
-    const { draft } = desk;
+    const { checkout, place } = this;
+    const { draft } = checkout;
     const hasDiscount = mayDiscount(draft);
     return (
       <View style={pageStyles.flex1}>
@@ -365,8 +365,8 @@ export default class OrderConfirm extends BasePage {
             <PlaceCard place={place} />
             <Card>
               <DeliveryRows place={place} />
-              <TermRows desk={desk} reload={this.reloadInvoice} isLast={!hasDiscount} />
-              {hasDiscount ? <DiscountRows desk={desk} /> : null}
+              <TermRows checkout={checkout} reload={this.reloadInvoice} isLast={!hasDiscount} />
+              {hasDiscount ? <DiscountRows checkout={checkout} /> : null}
             </Card>
             {this.renderGoods()}
             <Card>

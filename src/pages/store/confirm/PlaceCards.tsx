@@ -27,7 +27,7 @@ const dayText = (day: string) => {
 
 /** Who gets the goods, and whether they are brought or fetched. */
 export function PlaceCard({ place }: PlaceProps) {
-  const { site, isEnableLogisticsExp, deliveryType, consignee, worker, buyerId } = place.desk.draft;
+  const { site, isEnableLogisticsExp, deliveryType, consignee, worker, buyerId } = place.checkout.draft;
   return (
     <Card>
       {site.IsEnableSelfPickup ? (
@@ -71,7 +71,7 @@ function PointRow({ place }: PlaceProps) {
     Area = '',
     Address: street = '',
     distance,
-  } = place.desk.draft.pickPoint;
+  } = place.checkout.draft.pickPoint;
   return (
     <Touch onPress={place.onClickPickPoint} style={styles.point}>
       <View style={pageStyles.flex1}>
@@ -99,8 +99,8 @@ function PointRow({ place }: PlaceProps) {
 
 /** Who brings the goods and when, or where they are fetched. */
 export function DeliveryRows({ place }: PlaceProps) {
-  const { site, isEnableLogisticsExp, deliveryType, deliveryId, deliveryTime } = place.desk.draft;
-  const { logistics: content, logisticsFault: fault } = place.desk.draft;
+  const { site, isEnableLogisticsExp, deliveryType, deliveryId, deliveryTime } = place.checkout.draft;
+  const { logistics: content, logisticsFault: fault } = place.checkout.draft;
   if (deliveryType === 1) return <PointRow place={place} />;
   const logistics = content ?? [];
   return (

@@ -9,35 +9,35 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
+import type { Checkout } from './checkout';
 import { discountKinds } from './costs';
-import type { Desk } from './desk';
 import { couponsText, decorateCoupon } from './draft';
 import { money, TermRow } from './sections';
 
 interface Props {
-  desk: Desk;
+  checkout: Checkout;
 }
 
-const onShowCoupon = (desk: Desk) =>
-  desk.openSheet({
+const onShowCoupon = (checkout: Checkout) =>
+  checkout.openSheet({
     title: '优惠券',
     height: '50%',
     render: (close) => (
       <CouponPicker
-        coupons={decorateCoupon(desk.draft.couponIds, desk.draft.coupons)}
-        callback={(coupon) => desk.fees.onSelectCoupon(coupon) && close()}
+        coupons={decorateCoupon(checkout.draft.couponIds, checkout.draft.coupons)}
+        callback={(coupon) => checkout.fees.onSelectCoupon(coupon) && close()}
       />
     ),
   });
 
 /** What the buyer can take off: a coupon and points. */
-export function MarketingCard({ desk }: Props) {
-  const { draft, fees } = desk;
+export function MarketingCard({ checkout }: Props) {
+  const { draft, fees } = checkout;
   const { useGrade, useIntegral, deductionTotal, accountIntegral, maxUseIntegral } = draft;
   const hasPoints = draft.deductionIntegral > 0 && accountIntegral > 0;
   return (
     <Card>
-      <TermRow title="优惠券" value={couponsText(draft)} isLast={!hasPoints} press={() => onShowCoupon(desk)} />
+      <TermRow title="优惠券" value={couponsText(draft)} isLast={!hasPoints} press={() => onShowCoupon(checkout)} />
       {hasPoints ? (
         <ListRow title="积分抵扣" bottomSeparator={useGrade ? 'indent' : 'none'}>
           <SwitchBar value={useGrade} aria-label="积分抵扣" onValueChange={(on: boolean) => fees.onSwitchGrade(on)} />
@@ -72,7 +72,7 @@ export function MarketingCard({ desk }: Props) {
 }
 
 /** What staff can take off the whole order. */
-export function DiscountRows({ desk: { draft, fees } }: Props) {
+export function DiscountRows({ checkout: { draft, fees } }: Props) {
   const { discount_index, orderDiscountValue } = draft;
   const { name, value } = discountKinds[discount_index];
   const isRate = value === 'Rebate';

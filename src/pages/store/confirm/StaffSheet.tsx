@@ -5,8 +5,8 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import { isClerk } from '@/services/identity';
+import type { Checkout } from './checkout';
 import { clean } from './costs';
-import type { Desk } from './desk';
 
 interface Ways {
   oddNumber?: string;
@@ -17,8 +17,8 @@ interface Ways {
 }
 
 /** Asks staff who have ordered for a store what comes next. */
-export function onWorkerSuccess(desk: Desk, { oddNumber = '', collect, wentBack }: Ways): void {
-  const { draft, page } = desk;
+export function onWorkerSuccess(checkout: Checkout, { oddNumber = '', collect, wentBack }: Ways): void {
+  const { draft, page } = checkout;
   const order = { oddNumber };
   const { site, payTypeId, payables, receiveAuthority, buyer } = draft;
   const toAffirm = isClerk() && site.IsStoreAffirmOrder;
@@ -34,10 +34,10 @@ export function onWorkerSuccess(desk: Desk, { oddNumber = '', collect, wentBack 
     ['返回', next],
   ];
   if (!toAffirm && !toAudit && receiveAuthority && clean(payables)) ways.unshift(['去收款', collect]);
-  desk.openSheet({
+  checkout.openSheet({
     title: '消息',
     modal: true,
-    closed: () => desk.alive && next(),
+    closed: () => checkout.alive && next(),
     render: (close) => (
       <View style={styles.body}>
         <Icon icon="icon_success" size={56} color={theme.successColor} />

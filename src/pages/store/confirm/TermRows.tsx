@@ -1,12 +1,12 @@
 import { openInvoice } from '@/components/orders/InvoiceForm';
 import { PullPicker } from '@/kit/fields/pickers';
 import { NO_INVOICE } from '@/services/cart/fee';
-import type { Desk } from './desk';
+import type { Checkout } from './checkout';
 import { TermRow } from './sections';
 
 const kinds = ['不需要', '普通发票', '增值税发票'];
 
-function onShowInvoice({ draft, fees }: Desk, kind: number): void {
+function onShowInvoice({ draft, fees }: Checkout, kind: number): void {
   if (!kind) {
     Object.assign(draft, { invoice: NO_INVOICE, invoiceType: 0, nowInvoiceRate: 0 });
     return fees.calInvRate();
@@ -24,7 +24,7 @@ function onShowInvoice({ draft, fees }: Desk, kind: number): void {
 }
 
 interface Props {
-  desk: Desk;
+  checkout: Checkout;
   /** Asks again for what could not be learnt about invoices. */
   reload: () => void;
   /** Nothing follows in the card. */
@@ -32,14 +32,14 @@ interface Props {
 }
 
 /** How the order is paid, and the invoice for it. */
-export function TermRows({ desk, reload, isLast }: Props) {
-  const { payData, payTypeId, invoiceRate, isInvoiceLost, invoiceType, nowInvoiceRate } = desk.draft;
+export function TermRows({ checkout, reload, isLast }: Props) {
+  const { payData, payTypeId, invoiceRate, isInvoiceLost, invoiceType, nowInvoiceRate } = checkout.draft;
   const paid = payData.findIndex((one) => one.Id === payTypeId);
   const names = payData.map((one) => one.TypeName);
   const choosePay = () =>
-    void PullPicker.show('支付方式', names, paid, (_, at) => desk.change({ payTypeId: payData[at].Id }));
+    void PullPicker.show('支付方式', names, paid, (_, at) => checkout.change({ payTypeId: payData[at].Id }));
   const chooseInvoice = () =>
-    void PullPicker.show('发票信息', kinds, invoiceType, (_, kind) => onShowInvoice(desk, kind));
+    void PullPicker.show('发票信息', kinds, invoiceType, (_, kind) => onShowInvoice(checkout, kind));
   const invoice = kinds[invoiceType] + (invoiceType ? ` ${nowInvoiceRate}%` : '');
   const hasInvoice = invoiceRate.IsInvoice || isInvoiceLost;
   return (

@@ -19,7 +19,7 @@ beforeEach(() => {
 });
 
 /** An order of 100 from two suppliers; the answers are given by hand. */
-function desk(part: Partial<Draft> = {}) {
+function checkout(part: Partial<Draft> = {}) {
   const points: { count: number; done: Done<number> }[] = [];
   const freights: { query: object; done: Done<number | null> }[] = [];
   const draft: Draft = {
@@ -48,7 +48,7 @@ function desk(part: Partial<Draft> = {}) {
 }
 
 it('adds the freight of each supplier and the tax', () => {
-  const { draft, fees, freights } = desk({ nowInvoiceRate: 6 });
+  const { draft, fees, freights } = checkout({ nowInvoiceRate: 6 });
   fees.calFreight();
   fees.calInvRate();
   expect(freights[0].query).toMatchObject({ Quantity: 3, Weight: 1.01, TotalAmount: 100, FreightAmount: 60, Flag: 0 });
@@ -76,7 +76,7 @@ it.each([
 ])(
   'takes a discount of $entered off (points first: $isGoodsTrading)',
   ({ isGoodsTrading, index, entered, ...result }) => {
-    const { draft, fees, answer } = desk({ isGoodsTrading, maxUseIntegral: 1000 });
+    const { draft, fees, answer } = checkout({ isGoodsTrading, maxUseIntegral: 1000 });
     fees.onSwitchGrade(true);
     answer();
     expect(draft.payables).toBe(90);
@@ -89,13 +89,13 @@ it.each([
 );
 
 it('takes no rate above 1', () => {
-  const { draft, fees } = desk({ discount_index: 1, orderDiscountValue: 0.5 });
+  const { draft, fees } = checkout({ discount_index: 1, orderDiscountValue: 0.5 });
   fees.onOrderDiscountInputChange(1.5);
   expect([draft.orderDiscountValue, texts]).toEqual([0.5, ['请输入正确的数据']]);
 });
 
 it('makes room for a coupon, and gives the points back when it is taken off', () => {
-  const { draft, fees, answer } = desk({ productAmount: 40 });
+  const { draft, fees, answer } = checkout({ productAmount: 40 });
   fees.onSwitchGrade(true);
   fees.onChangeIntegral(2000);
   answer();
@@ -110,7 +110,7 @@ it('makes room for a coupon, and gives the points back when it is taken off', ()
 });
 
 it('sends points only with the money answered for them', () => {
-  const { draft, fees, points, answer } = desk();
+  const { draft, fees, points, answer } = checkout();
   fees.onSwitchGrade(true);
   fees.onChangeIntegral(300);
   fees.onChangeIntegral(30);
@@ -130,7 +130,7 @@ it('sends points only with the money answered for them', () => {
 });
 
 it('lets an order go only when every amount is known', () => {
-  const { fees, points, freights } = desk();
+  const { fees, points, freights } = checkout();
   const told: unknown[] = [];
   const settle = () => fees.settled((...answer) => told.push(answer));
   fees.onSwitchGrade(true);
@@ -171,7 +171,7 @@ it('asks before an order goes whose freight was refused', () => {
   const asked: Question[] = [];
   const said: string[] = [];
   setFeedback({ ask: (question) => void asked.push(question), message: (text) => void said.push(text) });
-  const { draft, fees, freights } = desk({ freight: 13 });
+  const { draft, fees, freights } = checkout({ freight: 13 });
   const told: unknown[] = [];
   fees.calFreight();
   fees.settled((...answer) => told.push(answer));
@@ -186,7 +186,7 @@ it('asks before an order goes whose freight was refused', () => {
 });
 
 it('has the tax of what is left once the points are known', () => {
-  const { draft, fees, points } = desk({ deliveryType: 1, nowInvoiceRate: 6 });
+  const { draft, fees, points } = checkout({ deliveryType: 1, nowInvoiceRate: 6 });
   let sent = {};
   fees.onSwitchGrade(true);
   fees.settled(() => {

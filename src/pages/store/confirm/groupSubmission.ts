@@ -8,11 +8,11 @@ import {
   type GroupOrderParam,
   type GroupOutcome,
   GroupPlacingService,
-} from '@/services/marketing/groupOrder';
+} from '@/services/marketing/groupPlacing';
 import { MarketActivityService } from '@/services/marketing/market';
 import { goodsText } from '@/services/orders/placing';
 import { PaymentService } from '@/services/payment/payment';
-import type { Desk } from './desk';
+import type { Checkout } from './checkout';
 import type { Draft } from './draft';
 import { orderTerms, placeFault } from './order';
 import { EARLIER_TEXT, PLACED_TEXT, Submission } from './submission';
@@ -65,33 +65,33 @@ export class GroupSubmission extends Submission {
   private sent: LookFirst<{ count: number }, GroupOutcome>;
 
   constructor(
-    desk: Desk,
+    checkout: Checkout,
     private group: GroupBuy,
     productinfo: string,
   ) {
-    super(desk);
+    super(checkout);
     this.groupId = Number(/<GroupId>(\d+)/.exec(goodsText(productinfo))?.[1]);
     this.subjects = [`group_${group.flag}_${this.groupId}`];
     this.sent = lookFirst({
       name: this.subjects[0],
       find: ({ count }, done) =>
         // Left, it is for the next page to go on with the order.
-        desk.alive &&
+        checkout.alive &&
         this.countOrders((ok, now) => (ok ? done(true, now > count ? { Result: FOUND } : null) : done(false, now))),
     });
   }
 
   private countOrders(done: Done<number>): void {
-    const { groupId, group, desk } = this;
-    MarketActivityService.getGroupOrderCount({ flag: group.flag, buyerId: desk.draft.buyerId, groupId }, done);
+    const { groupId, group, checkout } = this;
+    MarketActivityService.getGroupOrderCount({ flag: group.flag, buyerId: checkout.draft.buyerId, groupId }, done);
   }
 
   override resume(next: () => void): void {
-    this.sent.settle((ok, outcome) => (ok && outcome ? this.finish(outcome, EARLIER_TEXT) : next()));
+    this.sent.checkEarlier((ok, outcome) => (ok && outcome ? this.finish(outcome, EARLIER_TEXT) : next()));
   }
 
   override prepare = (done: () => void): void =>
-    this.desk.insist<number>(
+    this.checkout.insist<number>(
       (answer) => this.countOrders(answer),
       (ok, count) => {
         if (ok) this.count = count;
@@ -100,14 +100,14 @@ export class GroupSubmission extends Submission {
     );
 
   protected isReady(): boolean {
-    const fault = placeFault(this.desk.draft);
+    const fault = placeFault(this.checkout.draft);
     feedback.message(fault);
     return !fault;
   }
 
   protected place(): void {
     this.isPreparing = false;
-    const order = groupParam(this.desk.draft, this.group);
+    const order = groupParam(this.checkout.draft, this.group);
     this.sent.write(
       this.count === undefined ? null : { count: this.count },
       (done) => GroupPlacingService.submitGroupOrder(order, done),
@@ -120,23 +120,23 @@ export class GroupSubmission extends Submission {
   }
 
   private finish({ Result, Content = '' }: GroupOutcome, said = PLACED_TEXT): void {
-    const { desk, group } = this;
+    const { checkout, group } = this;
     pushCommander('refresh_order_count');
-    if (Result === 'OK' && !desk.alive) feedback.message(said);
+    if (Result === 'OK' && !checkout.alive) feedback.message(said);
     else if (Result === 'OK') {
       this.accept((done) => PaymentService.getRecordToken(Content, done));
       this.getRecordToken();
     } else if (Result === FOUND) {
       feedback.message(said);
-      desk.page.leave(group.flag === 1 ? 'Group' : 'Presale');
+      checkout.page.leave(group.flag === 1 ? 'Group' : 'Presale');
     } else {
       this.refuse(Result === 'Limit' ? `提交失败:${Content}` : Content || REFUSED);
-      if (Result === 'Limit' && desk.alive) NavigateHelper.navigate('Group');
+      if (Result === 'Limit' && checkout.alive) NavigateHelper.navigate('Group');
     }
   }
 
   /** The page stays beneath the cashier. */
   protected openPayment(recordToken: string): void {
-    if (this.desk.page.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken });
+    if (this.checkout.page.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken });
   }
 }

@@ -8,8 +8,8 @@ import { storePictures } from '@/core/http/upload';
 import { OrderService } from '@/services/orders/order';
 import { goodsText, type NewestOrder, type OrderParam, PlacingService } from '@/services/orders/placing';
 import { PaymentService } from '@/services/payment/payment';
+import type { Checkout } from './checkout';
 import { clean } from './costs';
-import type { Desk } from './desk';
 import {
   isSettled,
   type OrderTrace,
@@ -50,18 +50,18 @@ export class OrderSubmission extends Submission {
   /** Whatever has no answer yet may be this page's own order. */
   private hasSent = false;
   private sent = lookFirst<OrderTrace, PlacedOrder>({
-    name: `order_${this.desk.draft.buyerId}`,
+    name: `order_${this.checkout.draft.buyerId}`,
     what: () => this.subjects,
     takes: PLACING,
     // Left, it is for the next page to go on with the order.
-    find: (trace, done) => this.desk.alive && this.find(trace, done),
+    find: (trace, done) => this.checkout.alive && this.find(trace, done),
   });
 
   constructor(
-    desk: Desk,
+    checkout: Checkout,
     private parts: Parts,
   ) {
-    super(desk);
+    super(checkout);
     this.goods = wantedIn(goodsText(parts.productinfo));
   }
 
@@ -70,17 +70,17 @@ export class OrderSubmission extends Submission {
   }
 
   override resume(next: () => void): void {
-    this.lookBack(next, next, () => this.desk.page.leave());
+    this.lookBack(next, next, () => this.checkout.page.leave());
   }
 
   /** Goes on with an earlier order, else `next` does. `wait`: nobody can tell yet. `stop`: the user wants neither. */
   private lookBack(next: () => void, wait: () => void, stop: () => void): void {
-    this.sent.settle((ok, placed) => {
+    this.sent.checkEarlier((ok, placed) => {
       if (!ok && isLost(placed)) return wait();
       // Who has paid or cancelled it since knows of it, and wants another one.
       if (!ok || !placed?.order || isSettled(placed.order)) return next();
       const goOn = () => this.finish(placed, EARLIER_TEXT);
-      if (!this.desk.draft.worker && !isPaidLater(placed.order.PayTypeId)) return goOn();
+      if (!this.checkout.draft.worker && !isPaidLater(placed.order.PayTypeId)) return goOn();
       // What follows would pass for the success of what is being ordered now.
       feedback.ask({
         title: '上次的订单已提交成功',
@@ -96,8 +96,8 @@ export class OrderSubmission extends Submission {
   }
 
   override prepare = (done: () => void): void =>
-    this.desk.insist<NewestOrder[]>(
-      (answer) => PlacingService.getNewest(this.desk.draft.buyerId, answer),
+    this.checkout.insist<NewestOrder[]>(
+      (answer) => PlacingService.getNewest(this.checkout.draft.buyerId, answer),
       (ok, orders) => {
         if (ok) this.last = orders[0]?.Id ?? 0;
         done();
@@ -107,8 +107,8 @@ export class OrderSubmission extends Submission {
   private find({ last, goods, ticket, taken = 0 }: OrderTrace, done: Done<PlacedOrder | null>): void {
     const isFresh = Math.abs(Date.now() - taken) < PLACING;
     const search = (...missing: Answer<null>) =>
-      PlacingService.getNewest(this.desk.draft.buyerId, (ok, orders) => {
-        if (!this.desk.alive) return;
+      PlacingService.getNewest(this.checkout.draft.buyerId, (ok, orders) => {
+        if (!this.checkout.alive) return;
         if (!ok) return done(false, orders && isFresh ? NO_REPLY_TEXT : orders);
         const since = orders.filter(({ Id }) => Id > last);
         const order = placedOf(since, goods);
@@ -125,13 +125,13 @@ export class OrderSubmission extends Submission {
   }
 
   protected isReady(): boolean {
-    const fault = orderFault(this.desk.draft);
+    const fault = orderFault(this.checkout.draft);
     if (fault) feedback.message(...fault);
     return !fault && this.parts.fields.current?.formValidate() !== false;
   }
 
   protected place(): void {
-    const { virtualImage, attachAuthority } = this.desk.draft;
+    const { virtualImage, attachAuthority } = this.checkout.draft;
     const send = (CustomizeFields: string) =>
       storePictures(attachAuthority ? virtualImage : [], (ok, stored) => {
         if (ok) this.submit({ CustomizeFields, VirtualImage: stored.map(({ path }) => path) });
@@ -143,9 +143,9 @@ export class OrderSubmission extends Submission {
   }
 
   private submit(uploaded: { CustomizeFields: string; VirtualImage: string[] }): void {
-    if (!this.desk.alive) return;
+    if (!this.checkout.alive) return;
     this.isPreparing = !this.hasSent;
-    const param = { ...orderParam(this.desk.draft), ...uploaded };
+    const param = { ...orderParam(this.checkout.draft), ...uploaded };
     const send = () => this.send(param);
     if (this.hasSent) return send();
     // An earlier order may not have been found when the page opened.
@@ -154,13 +154,13 @@ export class OrderSubmission extends Submission {
   }
 
   private send(param: OrderParam): void {
-    const { worker, buyer, buyerId } = this.desk.draft;
+    const { worker, buyer, buyerId } = this.checkout.draft;
     const { last, goods } = this;
     this.sent.write(
       last === undefined ? null : { last, goods },
       (done, learn) => {
         // Whoever has left meanwhile has read that nothing was sent.
-        if (this.isPreparing && !this.desk.alive) return done(false, '');
+        if (this.isPreparing && !this.checkout.alive) return done(false, '');
         [this.hasSent, this.isPreparing] = [true, false];
         // What is being ordered leaves the cart at a moment that nobody here knows.
         pushCommander('refresh_cart_product');
@@ -180,41 +180,41 @@ export class OrderSubmission extends Submission {
 
   /** Asks how the placement ended until it has, or until the page goes, and no more than `left` times. */
   private selectOrderById(ticket: string, done: Done<PlacedOrder>, left = Number.POSITIVE_INFINITY): void {
-    if (!this.desk.alive) return;
+    if (!this.checkout.alive) return;
     PlacingService.selectOrder(ticket, (ok, rows) => {
-      if (!this.desk.alive) return;
+      if (!this.checkout.alive) return;
       const outcome = readOutcome(ok ? rows?.[0] : undefined);
       if (outcome) done(...outcome);
-      else if (left > 1) this.desk.wait(1000, () => this.selectOrderById(ticket, done, left - 1));
+      else if (left > 1) this.checkout.wait(1000, () => this.selectOrderById(ticket, done, left - 1));
       else done(false, NO_REPLY_TEXT);
     });
   }
 
   private finish({ Data, OddNumber, order }: PlacedOrder, said = PLACED_TEXT): void {
-    const { desk } = this;
+    const { checkout } = this;
     if (order) {
       // It is paid as it was placed, whatever has been changed here since.
-      desk.change({ payTypeId: order.PayTypeId, payables: order.Payables });
+      checkout.change({ payTypeId: order.PayTypeId, payables: order.Payables });
       this.accept((done) => (order.Payables ? OrderService.onPay(order.Id, done) : done(true, '')));
     } else this.accept((done) => PaymentService.getRecordToken(Data, done));
     pushCommander('refresh_order_count');
     feedback.message(said, 2, this.parts.noticed);
-    if (!desk.draft.worker) return this.getRecordToken();
-    desk.change({ isSubmitOrder: false });
+    if (!checkout.draft.worker) return this.getRecordToken();
+    checkout.change({ isSubmitOrder: false });
     const { wentBack } = this.parts;
-    onWorkerSuccess(desk, { oddNumber: OddNumber, collect: this.getRecordToken, wentBack });
+    onWorkerSuccess(checkout, { oddNumber: OddNumber, collect: this.getRecordToken, wentBack });
   }
 
   protected openPayment(recordToken: string): void {
     // An order that costs nothing, and had to be looked for, has no payment to show.
-    if (!recordToken) return this.desk.page.leave('OrderList');
-    const { worker, payTypeId, payables } = this.desk.draft;
+    if (!recordToken) return this.checkout.page.leave('OrderList');
+    const { worker, payTypeId, payables } = this.checkout.draft;
     const toPay = worker || (!isPaidLater(payTypeId) && clean(payables) !== 0);
-    this.desk.page.leave(toPay ? 'TradePay' : 'TradeSuccess', { recordToken });
+    this.checkout.page.leave(toPay ? 'TradePay' : 'TradeSuccess', { recordToken });
   }
 
   /** The order waits in the list of orders, where it can be paid as well. */
   protected override failPayment(message: string): void {
-    feedback.message(message, 2, () => this.desk.page.isOnTop() && this.desk.page.leave());
+    feedback.message(message, 2, () => this.checkout.page.isOnTop() && this.checkout.page.leave());
   }
 }

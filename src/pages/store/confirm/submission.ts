@@ -2,7 +2,7 @@ import type { Done } from '@/core/answer';
 import { type Commands, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { askFirst } from '@/services/refusals';
-import type { Desk } from './desk';
+import type { Checkout } from './checkout';
 import { lostAddress } from './draft';
 
 export const PLACED_TEXT = '订单提交成功！';
@@ -21,7 +21,7 @@ export abstract class Submission {
   /** The button was pressed, and nothing has been sent yet. */
   protected isPreparing = false;
 
-  constructor(protected readonly desk: Desk) {}
+  constructor(protected readonly checkout: Checkout) {}
 
   /** What is ordered, as another page that orders the same knows it. */
   protected abstract readonly subjects: readonly unknown[];
@@ -36,18 +36,18 @@ export abstract class Submission {
   protected abstract openPayment(recordToken: string): void;
 
   onSubmitOrder = (): void => {
-    const { desk } = this;
-    if (desk.draft.isSubmitOrder) return;
-    if (desk.draft.isPlaced) return this.getRecordToken();
+    const { checkout } = this;
+    if (checkout.draft.isSubmitOrder) return;
+    if (checkout.draft.isPlaced) return this.getRecordToken();
     if (!this.isReady()) return;
-    desk.change({ isSubmitOrder: true });
+    checkout.change({ isSubmitOrder: true });
     this.isPreparing = true;
     const goOn = () =>
-      desk.fees.settled((ok, message) => {
+      checkout.fees.settled((ok, message) => {
         if (!ok) this.fail(message);
-        else if (desk.alive) this.place();
+        else if (checkout.alive) this.place();
       });
-    const { consignee, deliveryType } = desk.draft;
+    const { consignee, deliveryType } = checkout.draft;
     if (consignee !== lostAddress || deliveryType === 1) return goOn();
     // The buyer may have one. Some servers also refuse where there is none, and take the order all the same.
     const question = '订单将没有收货地址，是否继续提交？';
@@ -63,33 +63,33 @@ export abstract class Submission {
   protected fail(message: string): void {
     this.isPreparing = false;
     feedback.message(message);
-    if (this.desk.alive) this.desk.change({ isSubmitOrder: false });
+    if (this.checkout.alive) this.checkout.change({ isSubmitOrder: false });
   }
 
   /** Something of the order may be another by now: it is read again before the next try. */
   protected refuse(message: string): void {
     feedback.message(message);
-    if (this.desk.alive) this.desk.page.renew(() => this.desk.change({ isSubmitOrder: false }));
+    if (this.checkout.alive) this.checkout.page.renew(() => this.checkout.change({ isSubmitOrder: false }));
   }
 
   protected accept(askToken: AskToken): void {
     this.askToken = askToken;
     this.isPreparing = false;
-    this.desk.change({ isPlaced: true });
-    pushCommander('order_placed', { buyerId: this.desk.draft.buyerId, subjects: this.subjects });
+    this.checkout.change({ isPlaced: true });
+    pushCommander('order_placed', { buyerId: this.checkout.draft.buyerId, subjects: this.subjects });
   }
 
   /** Whether another page has just ordered some of what is still to be ordered here. */
   isForestalled({ buyerId, subjects }: Commands['order_placed']): boolean {
-    const { isPlaced, buyerId: own } = this.desk.draft;
+    const { isPlaced, buyerId: own } = this.checkout.draft;
     return !isPlaced && buyerId === own && this.subjects.some((one) => subjects.includes(one));
   }
 
   protected getRecordToken = (): void => {
-    this.desk.change({ isSubmitOrder: true });
+    this.checkout.change({ isSubmitOrder: true });
     this.askToken((ok, answer) => {
-      if (!this.desk.alive) return;
-      this.desk.change({ isSubmitOrder: false });
+      if (!this.checkout.alive) return;
+      this.checkout.change({ isSubmitOrder: false });
       if (ok) this.openPayment(answer);
       else this.failPayment(answer);
     });

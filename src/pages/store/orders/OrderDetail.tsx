@@ -29,7 +29,7 @@ import { OrderStatus } from '@/models/orders/orderStates';
 import { FeeService } from '@/services/cart/fee';
 import { OrderService, type PayType } from '@/services/orders/order';
 import type { AreaAddress } from '@/services/places/address';
-import { Folds } from './folds';
+import { FoldedSections } from './FoldedSections';
 import { OrderHeader } from './OrderHeader';
 import { calPayablesAmount, freightQuery, isHeldForPayment, remarksXml } from './orderCosts';
 import { PayWayList } from './parts';
@@ -271,7 +271,7 @@ export default class OrderDetail extends BasePage<State> {
             <Card>
               <OrderFacts order={order} choosePayWay={isEditable ? this.payWayModel : undefined} />
             </Card>
-            <Folds orderId={Id} mobile={order.Mobile} version={this.version} />
+            <FoldedSections orderId={Id} mobile={order.Mobile} version={this.version} />
             <OrderPictures
               order={order}
               room={this.pictureRoom(order)}

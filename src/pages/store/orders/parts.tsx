@@ -17,7 +17,7 @@ interface FoldProps<T> {
 }
 
 /** A part of the order that is asked for when it is first opened, and follows the order from then on. */
-export function Fold<T>({ title, ...rows }: FoldProps<T>) {
+export function FoldedSection<T>({ title, ...rows }: FoldProps<T>) {
   const [isOpen, setOpen] = useState(false);
   const [wasOpen, setWasOpen] = useState(false);
   const toggle = () => {

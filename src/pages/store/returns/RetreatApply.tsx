@@ -17,7 +17,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import type { RefundWay } from '@/models/returns/retreat';
 import { managerToken } from '@/services/identity';
-import { BankAccountService, type CashAccount } from '@/services/payment/finance';
+import { BankAccountService, type CashAccount } from '@/services/payment/bankAccounts';
 import { RetreatService } from '@/services/returns/retreat';
 import type { ReturnableGoods } from '@/services/returns/storeReturns';
 import {

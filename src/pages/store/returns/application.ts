@@ -2,7 +2,7 @@ import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { cdata, toXml, type XmlFields } from '@/core/utils/xml';
 import { type RefundWay, refundType } from '@/models/returns/retreat';
-import type { CashAccount } from '@/services/payment/finance';
+import type { CashAccount } from '@/services/payment/bankAccounts';
 import type { GoodsBatch } from '@/services/returns/documents';
 import type { ReturnableGoods } from '@/services/returns/storeReturns';
 

@@ -1,5 +1,5 @@
 import type { PageEntries } from '@/frame/entries';
-import type { CashAccount } from '@/services/payment/finance';
+import type { CashAccount } from '@/services/payment/bankAccounts';
 
 declare module '@/core/navigation/pages' {
   interface Pages {

@@ -22,7 +22,7 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { DistributionService, type Withdrawal } from '@/services/distribution/distribution';
-import type { CashAccount } from '@/services/payment/finance';
+import type { CashAccount } from '@/services/payment/bankAccounts';
 import { withdrawable } from './amounts';
 
 interface State extends FrameState {

@@ -47,7 +47,7 @@ export function pickingCart({ buyerId, changed }: Options) {
   let refusals = 0;
   const loaded: (() => void)[] = [];
   const only = latest();
-  const lanes = changes();
+  const sendQueue = changes();
   /** What promotions give: an order names those of its goods. */
   const promotions = awaited();
   const digits = () => wholesale.coreConfig;
@@ -129,7 +129,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       buyerId,
       only((ok, answer) => {
         // The user has gone on meanwhile: the cart is read again once that has been sent.
-        if (ok && before !== edits) return lanes.afterAll(ask);
+        if (ok && before !== edits) return sendQueue.afterAll(ask);
         isReading = false;
         phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
         if (ok) {
@@ -152,14 +152,14 @@ export function pickingCart({ buyerId, changed }: Options) {
     isReading = true;
     changed();
     if (done) loaded.push(done);
-    lanes.afterAll(ask);
+    sendQueue.afterAll(ask);
   };
 
   // ---- changes
 
   /** Sends a change; what the server refuses, the next reading puts right. */
   const send = (key: string, words: typeof CHANGED, write: (done: Done<unknown>) => void, quiet = 0) =>
-    lanes.put(
+    sendQueue.put(
       key,
       (end) =>
         write(
@@ -213,7 +213,7 @@ export function pickingCart({ buyerId, changed }: Options) {
   const sendTicks = (ids: readonly number[], checked: boolean) => {
     const request = { buyerId, ids: ids.join(','), status: checked ? 1 : 0 };
     for (const id of ids) ticks.set(id, checked);
-    lanes.put(`ticks ${request.ids}`, (end) => {
+    sendQueue.put(`ticks ${request.ids}`, (end) => {
       const callback: Done<unknown> = (ok, _) => {
         if (ok) for (const id of ids) if (ticks.get(id) === checked) ticks.delete(id);
         end();
@@ -248,7 +248,7 @@ export function pickingCart({ buyerId, changed }: Options) {
     },
     load,
     /** Sends at once what still waits for the user to come to rest. */
-    flush: lanes.flush,
+    flush: sendQueue.flush,
     close: only.cancel,
 
     check(row: PickCartGoods, checked: boolean): void {
@@ -271,11 +271,11 @@ export function pickingCart({ buyerId, changed }: Options) {
       picking.changePickingPrice(rules, { cartId: row.Id, price, priceDigits: digits().PriceDigits }, take);
     },
     remove(ids: readonly number[]): void {
-      for (const id of ids) lanes.drop(`count ${id}`);
+      for (const id of ids) sendQueue.drop(`count ${id}`);
       picking.removePickCart(rules, [...ids], takeTicks);
       const request = { buyerId, ids: ids.join(',') };
       // A count on its way would put the row into the cart again.
-      lanes.afterAll(() =>
+      sendQueue.afterAll(() =>
         send(`remove ${request.ids}`, DELETED, (callback) => {
           if (inOwnCart()) CartService.delCart({ ...request, callback });
           else PickingService.deletePickCart({ ...request, callback });
@@ -326,7 +326,7 @@ export function pickingCart({ buyerId, changed }: Options) {
         const shown = edits;
         readHeld((ok, held) => {
           // The user has gone on meanwhile: what stands there now is ordered.
-          if (shown !== edits) return lanes.afterAll(look);
+          if (shown !== edits) return sendQueue.afterAll(look);
           end();
           if (!ok) return feedback.message(held);
           if (ticked.every((row) => held.get(keyOf(row)) === known.get(keyOf(row)))) return done(toBase64(text), ids);
@@ -336,7 +336,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       };
       isSettling = true;
       changed();
-      promotions.after(() => lanes.afterAll(look));
+      promotions.after(() => sendQueue.afterAll(look));
     },
     /** Takes out what has been ordered. */
     drop: (ids: number[]): void => picking.removePickCart(rules, ids, takeTicks),

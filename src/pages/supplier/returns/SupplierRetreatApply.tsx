@@ -24,7 +24,7 @@ import { mergeGoods } from '@/models/stock/documentGoods';
 import { fromCatalogue, fromOrder, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
 import { userToken } from '@/services/identity';
 import { everyRow } from '@/services/paged';
-import { BankAccountService, type CashAccount } from '@/services/payment/finance';
+import { BankAccountService, type CashAccount } from '@/services/payment/bankAccounts';
 import { RetreatService } from '@/services/returns/retreat';
 
 const GOODS_FROM = ['普通退货', '按订单商品退货'];

@@ -11,8 +11,8 @@ import { type CartRows, countKey, globalProductNumberNotice } from './rows';
  * Removes rows from a buyer's cart, or moves them to the favourites. They disappear at once, and come back if the
  * server refuses. If there is no reply, `readAnew` loads the cart again.
  */
-export function leavingRows(rows: CartRows, readAnew: () => void) {
-  const { lanes, known } = rows;
+export function rowRemoval(rows: CartRows, readAnew: () => void) {
+  const { sendQueue, known } = rows;
   /** Rows that are being removed, as they were before. */
   const before = new Map<CartGoods, Pick<CartGoods, 'showStatus' | 'isExpire' | 'isChecked'>>();
 
@@ -23,8 +23,8 @@ export function leavingRows(rows: CartRows, readAnew: () => void) {
       Object.assign(goods, { showStatus: RowStatus.Hidden, isExpire: true, isChecked: 0 });
       delete rows.checkIds[goods.id];
       const key = countKey(goods);
-      if (lanes.waits(key)) Object.assign(goods, known.get(key));
-      lanes.drop(key);
+      if (sendQueue.waits(key)) Object.assign(goods, known.get(key));
+      sendQueue.drop(key);
     }
     rows.rearrange();
   };
@@ -41,7 +41,7 @@ export function leavingRows(rows: CartRows, readAnew: () => void) {
   /** Hides the rows. Their removal is sent after all changed counts, since a late count would add the goods again. */
   const remove = (leaving: readonly CartGoods[], send: (done: () => void) => void) => {
     hide(leaving);
-    lanes.afterAll(() => lanes.put(`remove ${leaving[0]?.id}`, send));
+    sendQueue.afterAll(() => sendQueue.put(`remove ${leaving[0]?.id}`, send));
   };
 
   const forget = (gone: readonly CartGoods[]) => {
@@ -82,7 +82,7 @@ export function leavingRows(rows: CartRows, readAnew: () => void) {
     },
     deletePackage(rule: CartRule): void {
       const leaving = rule.products.flatMap((product) => product.goods);
-      lanes.drop(`sets ${rule.id}`);
+      sendQueue.drop(`sets ${rule.id}`);
       remove(leaving, (done) => {
         const request = { buyerId: rows.buyerId, packageId: rule.id };
         PackedSaleService.deletePackageInCart(request, removed(leaving, '删除成功', '删除失败', done));

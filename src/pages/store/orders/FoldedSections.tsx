@@ -1,9 +1,9 @@
 import { DispatchFacts, InvoiceFacts, RetreatFacts } from '@/components/orders/OrderRecords';
 import type { InvoiceRow } from '@/services/cart/fee';
 import { type Dispatch, OrderService, type RetreatRow } from '@/services/orders/order';
-import { Fold } from './parts';
+import { FoldedSection } from './parts';
 
-interface FoldsProps {
+interface FoldedSectionsProps {
   orderId: number;
   mobile: string;
   /** Counts the order's loads: what stands here is as old as the order. */
@@ -11,23 +11,23 @@ interface FoldsProps {
 }
 
 /** What became of the order: its parcels, its returns, its invoice. */
-export const Folds = ({ orderId, mobile, version }: FoldsProps) => (
+export const FoldedSections = ({ orderId, mobile, version }: FoldedSectionsProps) => (
   <>
-    <Fold
+    <FoldedSection
       title="发货信息"
       version={version}
       emptyText="暂无发货信息"
       load={(done) => OrderService.getDispatchInfo(orderId, done)}
       render={(dispatch: Dispatch) => <DispatchFacts dispatch={dispatch} mobile={mobile} />}
     />
-    <Fold
+    <FoldedSection
       title="返修退换"
       version={version}
       emptyText="暂无返修退换信息"
       load={(done) => OrderService.getRetreatInfo(orderId, done)}
       render={(retreat: RetreatRow) => <RetreatFacts retreat={retreat} />}
     />
-    <Fold
+    <FoldedSection
       title="发票信息"
       version={version}
       emptyText="暂无发票信息"

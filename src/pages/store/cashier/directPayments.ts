@@ -11,8 +11,8 @@ import type { End, Till } from './till';
 import { openVerifyMobile } from './VerifyMobileForm';
 
 /** Payments without a wallet app: from balance or credit, and what the seller gets in cash, by card or transfer. */
-export class Counter {
-  private credentials: SelectImage[] = [];
+export class DirectPayments {
+  private receiptPictures: SelectImage[] = [];
   private transfer = { appliedId: 0, text: '' };
 
   constructor(private till: Till) {}
@@ -105,20 +105,20 @@ export class Counter {
   };
 
   private openRemittance(method: PayMethod): void {
-    const { till, credentials, transfer } = this;
+    const { till, receiptPictures, transfer } = this;
     const { record } = till;
     let isOpen = true;
     const closing = () => {
       isOpen = false;
     };
     const keep = (chosen: SelectImage[]) => {
-      this.credentials = chosen;
+      this.receiptPictures = chosen;
     };
     const shown = { isPayable: isPayable(record), due: dueOf(record), text: transfer.text };
     const remitted = (end: End) => this.remitted(method, () => isOpen, end);
     // First check that it was not paid or cancelled on another device.
     till.keep(
-      openRemittance({ ...shown, credentials, keep, closing }, (end) => till.confirm(() => remitted(end), end)),
+      openRemittance({ ...shown, receiptPictures, keep, closing }, (end) => till.confirm(() => remitted(end), end)),
     );
   }
 
@@ -126,7 +126,7 @@ export class Counter {
   private remitted(method: PayMethod, isWanted: () => boolean, end: End): void {
     const { till } = this;
     const store = (done: Done<string>) =>
-      joinPictures(this.credentials, ',', (ok, pictures) => {
+      joinPictures(this.receiptPictures, ',', (ok, pictures) => {
         if (!ok || !pictures) done(ok, pictures);
         else if (!isWanted()) done(false, '已取消，汇款凭证未提交');
         else till.cover((told) => PaymentService.uploadVoucher(till.recordToken, pictures, told), done);

@@ -18,7 +18,7 @@ interface Page {
 }
 
 /** What the parts of a confirmation page share: the order on its way, what it costs, and how long the page is there. */
-export class Desk {
+export class Checkout {
   readonly fees: OrderFees;
   /** False once the page has gone: answers that arrive later change nothing. */
   alive = true;
