@@ -1,15 +1,21 @@
 // Opens every page while its replies are late, lost, refused, unreadable, empty, of another shape or end the login, and
-// says which pages don't take it well. Then sends what `tests/written.ts` names, its reply refused, lost, late, or come to
-// a page that has been left. On the production build, in several browser pages at once:
-//   npm run faults                          every page
-//   npm run faults -- OrderDetail Brand     some of them
-//   npm run faults -- writes                all that is written
+// says which pages don't take it well. Sends what `tests/written.ts` names, its reply refused, lost, late, or come to a page
+// that has been left. Sends the same after a look into each thing that can be opened there, which must change nothing. On the
+// production build, in several browser pages at once:
+//   npm run faults                          everything
+//   npm run faults -- OrderDetail Brand     some pages
+//   npm run faults -- writes                all that is written; "pages" and "looks" are the other parts
 //   npm run faults -- writes order.cart.change   one operation
 import './typescript.mjs';
 import { build, findChromium, install, installBrowser, root, startTenant, zone } from './lib.mjs';
 
+const PARTS = ['pages', 'writes', 'looks'];
+const given = process.argv.slice(2);
+const names = given.filter((name) => !PARTS.includes(name));
+const isWanted = (part) => given.includes(part) || given.length === names.length;
+
 /** Writes mostly wait. */
-const AT_ONCE = process.argv.includes('writes') ? 8 : 4;
+const AT_ONCE = isWanted('pages') ? 4 : 8;
 const LATE = 1500;
 const REASON = '系统正在维护';
 /** Chosen wherever a page asks for a picture. */
@@ -91,18 +97,14 @@ const endings = {
   left: (route) => new Promise((resolve) => setTimeout(resolve, LATE)).then(() => refuse('', REASON)(route)),
 };
 
-/** What is wrong with how a write ended; nothing: whoever pressed knows the truth and can go on. */
-async function judgeWrite(kind, { route, given, steps, operation, adds }, page, app) {
-  const [prepare, send] = steps;
-  const sent = [];
-  // The same button of the next row writes something else.
-  const isTwice = () => sent.slice(1).includes(sent[0]);
-  /** What the page says, also by its switches. */
-  const text = async () =>
-    (await page.locator('body').innerText()) +
-    (await page
-      .locator('[aria-checked], [aria-pressed]')
-      .evaluateAll((all) => all.map((one) => one.ariaChecked ?? one.ariaPressed)));
+/** The fields that a request sends to this operation, but for those that are always others; nothing: it asks for another. */
+function fieldsOf(request, operation) {
+  const { method = '', sign, timestamp, ...fields } = Object.fromEntries(new URLSearchParams(request.postData() ?? ''));
+  return method.toLowerCase().endsWith(`.${operation}`) ? fields : undefined;
+}
+
+/** Opens the page of a write and fills it in. What it hands back waits until nothing has been asked or answered for so long. */
+async function fillIn({ route, given, steps: [prepare] }, page, app) {
   const running = new Set();
   let heard = 0;
   for (const event of ['request', 'requestfinished', 'requestfailed']) {
@@ -111,15 +113,10 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
       heard = Date.now();
     });
   }
-  /** Until nothing has been asked or answered for so long. */
   const rest = async (ms = 1000) => {
     heard = Date.now();
     for (let turn = 0; turn < 100 && (running.size || Date.now() - heard < ms); turn += 1)
       await page.waitForTimeout(100);
-  };
-  /** Pictures are made smaller first, and quantities wait for the next press. */
-  const untilSent = async (times) => {
-    for (let turn = 0; turn < 50 && sent.length < times; turn += 1) await page.waitForTimeout(100);
   };
   const [name, usual] = opening(route);
   await app.show(name, { ...usual, ...given });
@@ -131,21 +128,38 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
     for (const alert of document.querySelectorAll('[role=alert]')) alert.style.visibility = 'hidden';
     window.alerts.clear();
   });
+  return rest;
+}
+
+/** Pictures are made smaller first, and quantities wait for the next press. */
+async function untilSent(sent, times, page) {
+  for (let turn = 0; turn < 50 && sent.length < times; turn += 1) await page.waitForTimeout(100);
+}
+
+/** What is wrong with how a write ended; nothing: whoever pressed knows the truth and can go on. */
+async function judgeWrite(kind, write, page, app) {
+  const { steps, operation, adds } = write;
+  const [, send] = steps;
+  const sent = [];
+  // The same button of the next row writes something else.
+  const isTwice = () => sent.slice(1).includes(sent[0]);
+  /** What the page says, also by its switches. */
+  const text = async () =>
+    (await page.locator('body').innerText()) +
+    (await page
+      .locator('[aria-checked], [aria-pressed]')
+      .evaluateAll((all) => all.map((one) => one.ariaChecked ?? one.ariaPressed)));
+  const rest = await fillIn(write, page, app);
   // Only now: what is routed passes through this process.
   await page.route(API, (request) => {
-    const {
-      method = '',
-      sign,
-      timestamp,
-      ...fields
-    } = Object.fromEntries(new URLSearchParams(request.request().postData() ?? ''));
-    if (!method.toLowerCase().endsWith(`.${operation}`)) return request.fallback();
+    const fields = fieldsOf(request.request(), operation);
+    if (!fields) return request.fallback();
     sent.push(JSON.stringify(fields));
     return sent.length > 1 ? request.fallback() : endings[kind](request);
   });
   const before = await text();
   await take(page, send);
-  await untilSent(1);
+  await untilSent(sent, 1, page);
   // Whoever sees nothing happen presses again.
   if (kind === 'late') await take(page, send, 200).catch(() => {});
   if (kind === 'left') await app.show('AboutUs');
@@ -172,8 +186,67 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
   if (/成功/.test(said)) return `calls it done: "${said}"`;
   if (kind === 'left') return '';
   const failure = await take(page, send).catch(firstLine);
-  await untilSent(2);
+  await untilSent(sent, 2, page);
   return sent.length > 1 ? '' : `can't be sent again: ${failure ?? ''}`;
+}
+
+/** Stands in what a colleague has noted meanwhile. */
+const NOTED = '※';
+
+/**
+ * What a form sends once its `look`th button has opened something that was left again. `anew`: while it stands open, a
+ * colleague has written into the remarks of whatever is read from then on.
+ */
+async function sendAfter({ look, anew }, write, page, app) {
+  const { steps, operation } = write;
+  const rest = await fillIn(write, page, app);
+  if (anew) {
+    await page.route(API, async (route) => {
+      const response = await route.fetch({ timeout: 0 });
+      const body = (await response.text()).replace(/("\w*(Remark|Memo|Note)":")/gi, `$1${NOTED}`);
+      await route.fulfill({ response, body });
+    });
+  }
+  const buttons = await page.evaluate(markButton, look);
+  if (look !== undefined) {
+    const button = page.locator('[data-marked]');
+    const isInFront = () => page.evaluate(() => window.isInFront(document.querySelector('[data-marked]')));
+    await button.click();
+    await rest(700);
+    if (!(await button.count()) || (await isInFront())) return { isShut: true };
+    await page.goBack();
+    for (let turn = 0; !(await isInFront()); turn += 1) {
+      if (turn === 50) return { fault: 'asks before it is left, or is not there again' };
+      await page.waitForTimeout(100);
+    }
+    await rest(700);
+  }
+  const sent = [];
+  page.on('request', (request) => {
+    const fields = fieldsOf(request, operation);
+    if (fields) sent.push(fields);
+  });
+  await take(page, steps[1]);
+  await untilSent(sent, 1, page);
+  // Whoever reads that there is something new keeps his own, and presses again.
+  if (anew && !sent.length) {
+    await page
+      .getByText('保留此处内容')
+      .click({ timeout: 1000 })
+      .catch(() => {});
+    await take(page, steps[1]);
+    await untilSent(sent, 1, page);
+  }
+  const [fields] = sent;
+  return fields ? { buttons, fields } : { fault: `sends nothing: ${await page.evaluate(() => [...window.alerts])}` };
+}
+
+/** Where two texts part. */
+function parting(one, other) {
+  let at = 0;
+  while (one[at] === other[at]) at += 1;
+  const part = (text) => text.slice(Math.max(0, at - 30), at + 50);
+  return `"${part(other)}" in place of "${part(one)}"`;
 }
 
 process.env.TZ = zone;
@@ -181,7 +254,7 @@ await install();
 await installBrowser();
 const { chromium } = await import('@playwright/test');
 const { App } = await import('../tests/app.ts');
-const { listPages, opening, visit, watch } = await import('../tests/visit.ts');
+const { listPages, markButton, opening, visit, watch } = await import('../tests/visit.ts');
 const { take, writes } = await import('../tests/written.ts');
 const built = await build();
 const browser = await chromium.launch({ executablePath: findChromium() });
@@ -240,9 +313,44 @@ async function work(as, pages) {
     return errors[0] || judge(kind, clean, seen, await look());
   };
 
+  /** Looking changes nothing: what is wrong with what a form sends after each look. */
+  const tryLooks = async (write) => {
+    const send = async (after = {}) => {
+      await open();
+      errors = [];
+      const seen = await sendAfter(after, write, page, app);
+      return errors[0] ? { fault: errors[0] } : seen;
+    };
+    const sendSurely = (after) =>
+      send(after)
+        // On a busy machine a press may have come too late.
+        .catch(() => send(after))
+        .catch((error) => ({ fault: firstLine(error) }));
+    const [first, second] = [await sendSurely(), await sendSurely()];
+    const fault = first.fault ?? second.fault;
+    if (fault) return { 'as it is': fault };
+    const judge = ({ isShut, fault, fields }) => {
+      if (isShut || fault) return fault;
+      // What differs between two sends of the same says nothing.
+      const isSteady = (key) => first.fields[key] === second.fields[key];
+      const seen = Object.entries(fields).map(([key, value]) => [key, value.replaceAll(NOTED, '')]);
+      const changed = seen.find(([key, value]) => isSteady(key) && value !== first.fields[key]);
+      return changed && `sends ${changed[0]} with ${parting(first.fields[changed[0]] ?? '', changed[1])}`;
+    };
+    const verdicts = { 'read anew': judge(await sendSurely({ anew: true })) };
+    const [own] = write.steps[1].split(/…| > /);
+    for (const [look, name] of first.buttons.entries()) {
+      if (name === own || /^(返回|关闭|取消)$/.test(name)) continue;
+      const seen = await sendSurely({ look });
+      if (!seen.isShut) verdicts[`after a look into ${name}`] = judge(seen);
+    }
+    return verdicts;
+  };
+
   /** What is wrong with a page or a write, for each way in which replies are spoiled. */
   const tryAll = async (next, isAgain = false) => {
     const { route, isTab, operation } = next;
+    if (next.isLook) return tryLooks(next);
     const verdicts = {};
     if (operation) {
       for (const kind of Object.keys(endings)) {
@@ -276,14 +384,14 @@ async function work(as, pages) {
   tenant.child.kill();
 }
 
-const given = process.argv.slice(2);
-const wanted = given.filter((name) => name !== 'writes');
 const tabs = ['Category', 'Cart', 'StoreMain'].map((route) => ({ route, as: 'store', isTab: true }));
-const all = [...tabs, ...listPages(root), ...writes].filter(
+const all = [
+  ...(isWanted('pages') ? [...tabs, ...listPages(root)] : []),
+  ...(isWanted('writes') ? writes : []),
+  ...(isWanted('looks') ? writes.map((write) => ({ ...write, isLook: true })) : []),
+].filter(
   ({ route, operation }) =>
-    !/^(StartUp|Home)$/.test(route) &&
-    (operation || !given.includes('writes')) &&
-    (!wanted.length || wanted.includes(route) || wanted.includes(operation)),
+    !/^(StartUp|Home)$/.test(route) && (!names.length || names.includes(route) || names.includes(operation)),
 );
 await Promise.all(
   ['store', 'manager'].flatMap((as) => {

@@ -106,13 +106,22 @@ export const opening = (route: string): [string, object] => [route, { ...params,
 type Watched = Window & {
   alerts?: Set<string>;
   hours: number;
+  isInFront: (node: Element | null) => boolean;
   tessaly: { open: (name: string, given?: object) => void };
 };
 
 /** Runs before the page's own scripts: hears alerts, also those that have gone again, and lets the hours pass. */
 export function watch(): void {
   const alerts = new Set<string>();
-  const watched = Object.assign(window, { alerts, hours: 0 });
+  /** Whether it can be seen, and nothing lies upon it. */
+  const isInFront = (node: Element | null) => {
+    if (!node?.checkVisibility({ opacityProperty: true, visibilityProperty: true })) return false;
+    node.scrollIntoView({ block: 'center' });
+    const { x, y, width, height } = node.getBoundingClientRect();
+    const top = document.elementFromPoint(x + width / 2, y + height / 2);
+    return width > 8 && height > 8 && !!top && (node.contains(top) || top.contains(node));
+  };
+  const watched = Object.assign(window, { alerts, hours: 0, isInFront });
   const hear = () => {
     for (const node of document.querySelectorAll('[role=alert]'))
       if (node.checkVisibility({ visibilityProperty: true })) alerts.add(node.textContent ?? '');
@@ -189,4 +198,16 @@ export function cutFigures(): string[] {
     )
     .filter((node) => getComputedStyle(node).fontVariantNumeric === 'tabular-nums' && isCut(node))
     .map((node) => (node as HTMLInputElement).value ?? node.textContent);
+}
+
+/** The names of the buttons that can be pressed; the given one is marked. Of a list they are the first. */
+export function markButton(marked?: number): string[] {
+  const { isInFront } = window as unknown as Watched;
+  const buttons = [...document.querySelectorAll<HTMLButtonElement>('button, [role=link], [role=combobox]')]
+    .filter((one) => !one.disabled && isInFront(one))
+    .slice(0, 24);
+  buttons.forEach((one, at) => {
+    one.toggleAttribute('data-marked', at === marked);
+  });
+  return buttons.map((one) => (one.ariaLabel || one.textContent).replace(/\s+/g, ' ').trim());
 }

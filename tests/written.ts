@@ -22,9 +22,11 @@ const write = (
   return { as, route, given, steps: [prepare, send], operation, adds };
 };
 
-/** Orders of the tenant: one to be shipped, one on its way. */
+/** Orders of the tenant: one that is only saved, one to be shipped, one on its way. */
+const saved = { oddNumber: `${before(2)}9059` };
 const toShip = { oddNumber: `${before(8)}9056`, storeId: 101 };
 const sent = { oddNumber: `${before(10)}9055`, storeId: 101, dispatchId: 90551 };
+const RECYCLED = '客户… > 请输入客户名称或电话=林溪 > 搜索 > 林溪便利店 > ＋选择商品 > 砂糖橘 9斤装 > 保存';
 const TINS = '＋添加商品 > ＋添加商品 > 橘子罐头 248g×24罐 > 保存 > 确定';
 
 /** What pages write, by the operation that their buttons send. A step is a press, or a field with its text. */
@@ -59,6 +61,7 @@ export const writes: Write[] = [
     'scrm.add.linkman',
     true,
   ),
+  write('manager', 'StoreContactAdd', { contactId: 1010 }, '职务：=采购 | 保存', 'scrm.update.linkman'),
   write('manager', 'SupplierAccountEdit', {}, '主营：=饮料 | 保存', 'supplier.supplier.edit'),
   write(
     'manager',
@@ -67,6 +70,7 @@ export const writes: Write[] = [
     '是否草稿 | 确认出库',
     'supplier.manager.saveinventory',
   ),
+  write('manager', 'SupplierAddStorage', { inventoryId: 598 }, '是否草稿 | 确认入库', 'supplier.manager.saveinventory'),
   write('manager', 'SupplierGiftAdd', {}, '＋选择商品 > 精品西瓜 8424 > 保存 | 保存', 'market.gift.addgift', true),
   write('manager', 'SupplierGiftModify', {}, '备注=新 | 保存', 'market.gift.updategift'),
   write('manager', 'SupplierGiftTypeList', {}, '新增 > 类型名称=试吃 | 确定', 'mall.gifttype.insertgifttype', true),
@@ -102,15 +106,15 @@ export const writes: Write[] = [
   write('manager', 'SupplierProductGiftList', {}, ' | 新增 > 水果硬糖… > 保存', 'market.gift.savegift', true),
   write('manager', 'SupplierPurchaseApply', {}, '备注=新 | 保存', 'supplier.manager.savecgrkstorage'),
   write('manager', 'SupplierPurchaseDetail', {}, ' | 取消 > 确认取消', 'supplier.manager.cancelcgrkstorage', true),
+  write('manager', 'SupplierRecycleApply', { oddNumber: '' }, `${RECYCLED} | 保存`, 'order.manual.retreat', true),
+  write('manager', 'SupplierRecycleDetail', {}, ' | 取消 > 确认取消', 'order.supplier.cancelorder', true),
   write(
     'manager',
-    'SupplierRecycleApply',
-    { oddNumber: '' },
-    '客户… > 请输入客户名称或电话=林溪 > 搜索 > 林溪便利店 > ＋选择商品 > 砂糖橘 9斤装 > 保存 | 保存',
+    'SupplierRecycleList',
+    {},
+    `回收开单 > ${RECYCLED} > 保存 > 回收单号：… > 修改 > 备注=新 | 保存`,
     'order.manual.retreat',
-    true,
   ),
-  write('manager', 'SupplierRecycleDetail', {}, ' | 取消 > 确认取消', 'order.supplier.cancelorder', true),
   write('manager', 'SupplierRetailMain', {}, '复购 > 再次购买 | 增加数量', 'order.picking.change'),
   write('manager', 'SupplierRetailOrderList', {}, ' | 再次购买', 'order.picking.againbuy', true),
   write('manager', 'SupplierRetailProductList', {}, '增加数量 | 加入购物车', 'order.picking.add'),
@@ -149,6 +153,13 @@ export const writes: Write[] = [
     '编辑王小林的地址 | 删除此收货地址 > 确定',
     'store.address.delete',
     true,
+  ),
+  write(
+    'store',
+    'AddressList',
+    { fkId: 101, fkFlag: 1 },
+    '编辑王小林的地址 > 详细地址=文三路1号 | 保存',
+    'store.address.modify',
   ),
   write('store', 'Cart', {}, ' | 领取优惠券 > 继续领取', 'market.coupon.receive', true),
   write('store', 'Cart', {}, ' | 增加数量', 'order.cart.change'),
@@ -190,6 +201,7 @@ export const writes: Write[] = [
   write('store', 'OrderConfirm', {}, ' | 提交订单', 'order.trade.submits', true),
   write('store', 'OrderDetail', {}, '立即付款 > 立即支付 > 请输入支付密码=888888 | 确定', 'payment.prepay.pay', true),
   write('store', 'OrderDetail', {}, ' | 添加图片', 'order.attachment.save', true),
+  write('store', 'OrderDetail', saved, ' | 提交订单 > 确定', 'order.trade.submitorder', true),
   write('store', 'OrderList', { orderStatus: 1 }, '取消订单 > 现在不想购买 | 确定', 'order.trade.cancel', true),
   write('store', 'OrderList', { orderStatus: 6 }, ' | 立即收货 > 确定', 'order.trade.chkreceivingnew', true),
   write('store', 'OrderList', {}, '批量提交2… | 批量提交', 'order.trade.mergesubmit', true),
@@ -223,6 +235,7 @@ export const writes: Write[] = [
     'store.manager.add',
     true,
   ),
+  write('store', 'StoreManagerList', {}, '姓名：… > 昵称=新 | 保存', 'store.manager.update'),
   write('store', 'StoreManagerList', {}, ' | 启用…', 'store.manager.update'),
 ];
 
