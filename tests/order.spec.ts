@@ -52,6 +52,15 @@ test('a saved order is submitted once, with what was changed in it', async ({ ap
   await app.button('编辑王女士的地址').click();
   await expect(app.text(/天目山路180号分店/)).toBeVisible();
   await app.button('返回').click();
+  // Whoever puts right the address to which it goes means this order, too.
+  await app.button('编辑王女士的地址').click();
+  await expect(app.text(/天目山路180号分店/)).toBeVisible();
+  await app.button('编辑王女士的地址').click();
+  await page.getByLabel('电话').fill('13911112222');
+  await app.button('保存').click();
+  await expect(page.getByLabel('电话')).toHaveCount(0);
+  await app.button('返回').click();
+  await expect(app.text('13911112222')).toBeVisible();
   await app.fault({ operation: 'order.freight.get', kind: 'garble', times: 1 });
   await app.button('编辑王女士的地址').click();
   await app.text(/天目山路180号分店/).click();

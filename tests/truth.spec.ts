@@ -331,6 +331,24 @@ test('who only looks at the goods and the addresses of an order leaves its freig
   expect(fields.AdjustOrder).toContain('<ConsigneeId>0</ConsigneeId>');
 });
 
+test('whom an order goes to is put right in the address book, and its freight stays', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await changeOrder(app, page);
+  await page.getByLabel('运费：').fill('25');
+  await app.button('编辑王女士的地址').click();
+  await app.button('编辑王小林的地址').click();
+  await page.getByLabel('姓名').fill('王大林');
+  await app.button('保存').click();
+  await app.button('编辑王女士的地址').click();
+  await page.getByLabel('姓名').fill('王小姐');
+  await app.button('保存').click();
+  await expect(app.text('王小姐')).toBeVisible();
+  await back(page);
+  await saveOrder(app);
+  await expect(app.text('¥864.00').first()).toBeVisible();
+  await expect(app.text('王小姐')).toBeVisible();
+});
+
 test('who only looks at the address book leaves the address of a saved order, and of one that staff write', async ({
   app,
   page,

@@ -41,6 +41,10 @@ export function toAreaAddress(row: AddressRow) {
 /** An address as the pages hand it round. */
 export type AreaAddress = ReturnType<typeof toAreaAddress>;
 
+/** Whether both say the same. An order says where it goes, but not which address of the book that is. */
+export const isSameAddress = (one: Partial<AreaAddress>, other: Partial<AreaAddress>): boolean =>
+  (['name', 'mobile', 'detail'] as const).every((part) => one[part] === other[part]);
+
 const typed = ({ name, mobile, province, city, area, address }: AddressInput) => ({
   Name: name,
   Mobile: mobile,

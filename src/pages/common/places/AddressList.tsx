@@ -16,6 +16,7 @@ import {
   type AddressRow,
   AddressService,
   type AreaAddress,
+  isSameAddress,
   StoreAddressService,
   toAreaAddress,
 } from '@/services/places/address';
@@ -69,6 +70,11 @@ export default class AddressList extends BasePage<State> {
     );
   }
 
+  private isChosen(row: AreaAddress): boolean {
+    const { chosen } = this.state;
+    return chosen.id ? row.id === chosen.id : isSameAddress(row, chosen);
+  }
+
   onSelectAddressEvent = (chosen: AreaAddress) => {
     if (!this.params.onCallBackEvent) return this.openEditPage(chosen);
     if (this.isOnTop()) this.setState({ chosen }, NavigateHelper.goBack);
@@ -80,23 +86,22 @@ export default class AddressList extends BasePage<State> {
   }
 
   openEditPage = (address?: AreaAddress) => {
-    const { enableEdit, chosen } = this.state;
-    if (!enableEdit) return;
+    if (!this.state.enableEdit) return;
     NavigateHelper.navigate('AddressAdd', {
       fkId: this.fkId,
       fkFlag: this.service === AddressService ? 2 : 1,
       address,
       // The caller's current address stays.
-      enableDelete: address?.id !== chosen.id,
+      enableDelete: !!address && !this.isChosen(address),
       callback: (saved: AreaAddress) => {
-        if (saved.id && saved.id === chosen.id) this.setState({ chosen: saved });
+        if (address && this.isChosen(address)) this.setState({ chosen: saved });
       },
       refresh: this.refresh,
     });
   };
 
   override _render() {
-    const { rows, chosen, enableEdit } = this.state;
+    const { rows, enableEdit } = this.state;
     return (
       <View style={pageStyles.flex1}>
         {this.fkFlag === 1 ? (
@@ -121,7 +126,7 @@ export default class AddressList extends BasePage<State> {
               {...item}
               style={styles.card}
               showDefault
-              isChecked={item.id === chosen.id}
+              isChecked={this.isChosen(item)}
               isEdit={enableEdit}
               onCallBackEvent={() => void this.onSelectAddressEvent(item)}
               onEditEvent={() => this.openEditPage(item)}

@@ -115,13 +115,13 @@ export default class OrderDetail extends BasePage<State> {
         const read = readOrder(record);
         const isStillSaved = shown?.Status === OrderStatus.saved && read.Status === OrderStatus.saved;
         const order = isStillSaved ? withChoices(read, shown) : read;
-        const goesElsewhere = isStillSaved && this.consignee.id;
         const { RealName: name, Mobile: mobile, Province, City, Area, Address: street } = order;
-        if (!goesElsewhere) this.consignee = { name, mobile, detail: Province + City + Area + street };
+        const detail = Province + City + Area + street;
+        if (!isStillSaved || !this.consignee.id) this.consignee = { name, mobile, detail };
         this.isFreightLost = false;
         this.onlyFreight.cancel();
         const shows = { order, isLoad: false, lost: '', menuRightIcon: 'fenxiang' as const };
-        this.setState(shows, () => goesElsewhere && this.calFreight());
+        this.setState(shows, () => this.consignee.detail !== detail && this.calFreight());
         this.getPayEndTime(order);
         if (order.Status === OrderStatus.saved) this.getPayTypes();
       }),
@@ -183,11 +183,13 @@ export default class OrderDetail extends BasePage<State> {
 
   /** What the address book asks ("get") and hands back ("set"). */
   onCallBackEvent = (event: 'get' | 'set', address?: AreaAddress): Partial<AreaAddress> | undefined => {
-    if (event === 'get') return this.consignee;
+    const { consignee } = this;
+    if (event === 'get') return consignee;
     if (!address || !this.alive) return undefined;
     this.consignee = address;
     this.redraw();
-    this.calFreight();
+    // Another name or phone costs nothing.
+    if (address.detail !== consignee.detail) this.calFreight();
     return undefined;
   };
 

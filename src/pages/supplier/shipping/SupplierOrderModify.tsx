@@ -29,7 +29,7 @@ import type { OrderModel } from '@/models/orders/orderRecord';
 import { AnnexService } from '@/services/orders/annex';
 import type { PayType } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-import type { AreaAddress } from '@/services/places/address';
+import { type AreaAddress, isSameAddress } from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
 import { costText, type Line, lineText, merge, type OrderForm, sumsOf, toForm } from './orderForm';
 import {
@@ -227,21 +227,24 @@ export default class SupplierOrderModify extends BasePage<State> {
       fkId: this.state.order?.UserId,
       fkFlag: 1,
       worker: true,
-      // The order has an address, which stands in no book: the default one is for who chooses it.
+      // The order says where it goes: the default address is for who chooses it.
       setDefault: false,
       onCallBackEvent: (event, address) => {
-        const { order, sums, discount, consignee } = this.state;
-        if (event === 'get') return consignee;
-        // The one that was chosen before comes back to whoever has only looked.
-        if (!address || !order || !this.alive || JSON.stringify(address) === JSON.stringify(consignee))
-          return undefined;
-        this.findArea(address);
-        // The goods cost what they did, with all that has come off.
-        const due = withTaxes(sums, discount, order.TaxRate);
-        this.setState({ consignee: address, sums: due, typed: undefined }, this.askFreight);
+        if (event === 'get') return this.state.consignee;
+        if (address && this.alive) this.sendTo(address);
         return undefined;
       },
     });
+
+  private sendTo(consignee: AreaAddress) {
+    const { order, sums, discount, consignee: former } = this.state;
+    this.setState({ consignee });
+    // Another name or phone costs nothing.
+    if (!order || consignee.detail === former.detail) return;
+    this.findArea(consignee);
+    // The goods cost what they did, with all that has come off.
+    this.setState({ sums: withTaxes(sums, discount, order.TaxRate), typed: undefined }, this.askFreight);
+  }
 
   private onSave = () => {
     const { type, value } = this.state.discount;
@@ -294,6 +297,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     const isDone = (now: OrderModel) =>
       now.BuyRemark === remark &&
       now.PayTypeId === change.payTypeId &&
+      (!consignee.id || isSameAddress(toForm(now).consignee, consignee)) &&
       toFloat(now.Payables) === toFloat(sums.Payables ?? 0) &&
       JSON.stringify(now.data.map(({ goodsId, auxQty }) => [goodsId, auxQty])) === JSON.stringify(wanted);
     this.adjusted.write({ shown: order, send, isDone }, done);

@@ -107,7 +107,7 @@ export function merge(before: OrderModel, now: OrderModel, mine: OrderForm): Ord
   const lines = mergeLines(before, now, mine.lines);
   const [was, is, next] = [before.data, now.data, lines].map(costText);
   // Taxes and freight follow a discount and another address: those that stand here are for the former goods.
-  const isReckoned = !!discount.type || !!mine.consignee.id;
+  const isReckoned = !!discount.type || consignee.detail !== theirs.consignee.detail;
   const due =
     next !== is
       ? reckon(sums, lines, discount, now.TaxRate)
