@@ -78,6 +78,14 @@ const steps: Record<'store' | 'manager', Step[]> = {
     // A list, alone and under tabs.
     { page: 'ReportMain', operation: 'oa.record.myreceive.get', press: [] },
     { page: 'SupplierOrderList', operation: 'order.order.listbybuyers', press: [] },
+    // Its sheet stays open, too.
+    {
+      page: 'SupplierOrderList',
+      params: { orderStatus: 1 },
+      operation: 'order.trade.cancel',
+      press: ['取消订单', '确定'],
+      said: '订单取消失败:order.trade.cancel维护中',
+    },
   ],
 };
 

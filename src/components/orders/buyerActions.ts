@@ -7,7 +7,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { Toast } from '@/kit/overlays/Toast';
 import type { BuyerAction } from '@/models/orders/buyerButtons';
-import { OrderService } from '@/services/orders/order';
+import { OrderService, TOO_LATE } from '@/services/orders/order';
 import { openCancelSheet } from './CancelSheet';
 import { orderDeletion, orderStep, type ShownOrder } from './orderSteps';
 
@@ -43,7 +43,7 @@ export function buyerActions({ isOnTop, refresh, renew, deleted, submission, cha
 
   const cancelled = (code: unknown) => {
     if (Number(code) > 0) Toast.message('取消成功', 1);
-    else if (code === -2) Toast.message('已发货、已完成、已作废的订单不能再取消');
+    else if (code === -2) Toast.message(TOO_LATE);
     else if (code === -11) Toast.message('请完善银行账户，以便退款操作', 1, () => open('AddBankAccount'));
     else Toast.message('订单取消失败');
   };

@@ -116,6 +116,20 @@ export interface DeliveredGoods {
 const V2 = { version: '2.0' };
 const V3_1 = { version: '3.1' };
 
+export const TOO_LATE = '已发货、已完成、已作废的订单不能再取消';
+
+export interface Cancelling {
+  OrderId: number;
+  Cause: string;
+  OtherCause: string;
+}
+
+/** Above 0: cancelled; -2: `TOO_LATE`; -11: a bank account for the refund is missing. */
+export function cancelOrder(of: Cancelling, done: Done<number>): void {
+  const who = { LoginId: user.manager.ManagerId || 0, loginName: operatorName() };
+  callNumber('order.trade.cancel', { ...of, ...partyFields(), ...who }, done, WRITES);
+}
+
 /** Numbers a pay request, so that the server knows a repeated one. */
 const clerkToken = () => `0|${generateTimeRequestNumber()}`;
 
@@ -278,11 +292,7 @@ export const OrderService = {
   buyAgain: (orderId: number, done: Done<unknown>): void =>
     call('order.trade.keepbuy', { orderId: orderId || 0, token: userToken() }, worded(done, orElse('加购失败！'))),
 
-  /** Above 0: cancelled; -2: too late; -11: a bank account for the refund is missing. */
-  cancelOrder(of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void {
-    const who = { LoginId: user.manager.ManagerId || 0, loginName: operatorName() };
-    callNumber('order.trade.cancel', { ...of, ...partyFields(), ...who }, worded(done, '订单取消失败'), WRITES);
-  },
+  cancelOrder: (of: Cancelling, done: Done<number>): void => cancelOrder(of, worded(done, '订单取消失败')),
 
   /** Answers with the record token for `TradePay`. */
   onPay: (orderId: number, done: Done<string>): void =>

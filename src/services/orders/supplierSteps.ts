@@ -3,8 +3,8 @@ import { user } from '@/core/context/account';
 import { call, callReply, WRITES } from '@/core/http/http';
 import { toBase64 } from '@/core/utils/text';
 import { operator, operatorName, userToken } from '@/services/identity';
-import { ending, refusalText } from '@/services/refusals';
-import { OrderService } from './order';
+import { ending, refusalText, worded } from '@/services/refusals';
+import { type Cancelling, cancelOrder, TOO_LATE } from './order';
 
 /** What staff say to an order in review. The further fields belong to the storage edition. */
 export interface OrderAudit {
@@ -25,13 +25,16 @@ const loginFields = () => ({ LoginId: user.fkId, LoginName: operatorName() });
 
 /** What staff do with an order; each answers with what to say of it. */
 export const supplierSteps = {
-  cancelOrder: (of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<string>): void =>
-    OrderService.cancelOrder(of, (ok, code) => {
+  cancelOrder(of: Cancelling, done: Done<string>): void {
+    const told: Done<number> = (ok, code) => {
       if (!ok) done(false, code);
       // Staff are told of a success without a number, too.
-      else if (code < 0) done(false, '订单取消失败');
+      else if (code < 0) done(false, code === -2 ? TOO_LATE : '订单取消失败');
       else done(true, '取消成功');
-    }),
+    };
+    const refused = (message: string) => `订单取消失败:${message}`;
+    cancelOrder(of, worded(told, refused));
+  },
 
   auditOrder(audit: OrderAudit, done: Done<string>): void {
     const fields = { ...audit, OperatorFKFlag: user.fkFlag, ...operator(), Token: userToken() };
