@@ -176,13 +176,13 @@ export class App {
   }
 
   /** Lets somebody else work at the same tenant, in a browser of his own. */
-  async beside(as: Account['role']): Promise<App> {
+  async beside(as: Account['role'], opening: Opening = {}): Promise<App> {
     const viewport = this.page.viewportSize();
     const context = await this.page.context().browser()?.newContext({ viewport });
     if (!context) throw new Error('There is no browser.');
     await asPeople(context);
     const other = new App(await context.newPage(), this.url);
-    await other.start(as, {});
+    await other.start(as, opening);
     return other;
   }
 

@@ -416,18 +416,30 @@ test('an order passes with the freight of the delivery that was chosen last, and
   app,
   page,
 }) => {
+  const examine = async () => {
+    await page.getByRole('button', { name: '审核订单' }).nth(1).click();
+    await page.getByText('出库仓库').click();
+    await page.getByText('良品仓').last().click();
+    await page.getByLabel('审核意见').fill('核对无误');
+    await expect(app.button('通过')).toBeEnabled();
+  };
+  const openList = async (on: App) => {
+    await on.show('SupplierOrderList', { orderStatus: 1 });
+    await on.page.getByRole('tab', { name: '待审核' }).click();
+  };
   await app.open({ as: 'manager', storage: true });
-  await app.show('SupplierOrderList', { orderStatus: 1 });
-  await page.getByRole('tab', { name: '待审核' }).click();
-  await app.button('代收/核销').nth(1).click();
-  await page.getByLabel('代收金额').fill('100.5');
+  await openList(app);
+  await examine();
+  const colleague = await app.beside('manager', { storage: true });
+  await openList(colleague);
+  await colleague.button('代收/核销').nth(1).click();
+  await colleague.page.getByLabel('代收金额').fill('100.5');
+  await colleague.button('确定').click();
+  await expect(colleague.text('代收核销成功！')).toBeVisible();
+  await app.button('通过').click();
   await app.button('确定').click();
-  await expect(app.text('代收核销成功！')).toBeVisible();
-  await page.getByRole('button', { name: '审核订单' }).nth(1).click();
-  await page.getByText('出库仓库').click();
-  await page.getByText('良品仓').last().click();
-  await page.getByLabel('审核意见').fill('核对无误');
-  await expect(app.button('通过')).toBeEnabled();
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await examine();
   await app.fault({ operation: 'supplier.getpredictfreightbyorderid', kind: 'delay', ms: 1500 });
   await page.getByRole('radio', { name: '经济配送' }).click();
   await app.button('通过').click();

@@ -1,5 +1,6 @@
 import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
 import { reporting, telling } from '@/core/feedback';
 import { asSeen } from '@/core/flow/asSeen';
 import type { End } from '@/core/flow/rowActions';
@@ -34,7 +35,9 @@ function toldOf(order: Data): Record<string, unknown> {
   const shipped = lines
     .filter((line) => 'SippingQuantity' in line)
     .map(({ Id, SippingQuantity }) => [`line ${Id}`, num(SippingQuantity)]);
-  return { Status, PayStatus, isCancelling, Payables, ...Object.fromEntries(shipped) };
+  // Staff who examine an order say what is to be collected for it.
+  const CollectionMoney = flags.hasStorage && !user.isStore() ? num(order.CollectionMoney) : undefined;
+  return { Status, PayStatus, isCancelling, Payables, CollectionMoney, ...Object.fromEntries(shipped) };
 }
 
 /** Sends a step as long as the order is the one that whoever pressed has seen. */
