@@ -364,15 +364,23 @@ test('who only looks at the address book leaves the address of a saved order, an
   await expect.poll(sent).toEqual(['0']);
 
   const staff = await app.beside('manager');
+  await app.fault({ operation: 'store.address.getdefaultaddress', kind: 'refuse', times: 1 });
   await staff.show('SupplierSalesOrder', { storeId: 101, storeName: '林溪便利店' });
   const phone = staff.page.getByPlaceholder('请输入联系电话');
-  await expect(phone).toHaveValue(/\d/);
   await phone.fill('13900000000');
-  await staff.text('收货人').click();
+  await staff.button(/^收货人/).click();
   await expect(staff.text('默认', true)).toBeVisible();
   await back(staff.page);
   await expect(phone).toHaveValue('13900000000');
-  await staff.text('收货人').click();
+  await staff.button(/^收货人/).click();
+  await staff.text('王女士').click();
+  await expect(phone).toHaveValue('13800002046');
+  await phone.fill('13900000000');
+  await staff.button(/^收货人/).click();
+  await expect(staff.text('默认', true)).toBeVisible();
+  await back(staff.page);
+  await expect(phone).toHaveValue('13900000000');
+  await staff.button(/^收货人/).click();
   await staff.button('编辑王女士的地址').click();
   await staff.page.getByLabel('电话').fill('13911112222');
   await staff.button('保存').click();

@@ -187,12 +187,14 @@ export default class SupplierSalesOrder extends BasePage<State> {
   }
 
   private chooseAddress = () => {
-    const { storeId } = this.state;
+    const { storeId, mobile, place } = this.state;
     if (!storeId) return void Toast.message('请选择客户');
     NavigateHelper.navigate('AddressList', {
       worker: true,
       fkId: storeId,
       fkFlag: 1,
+      // What has been typed stays until an address is pressed.
+      setDefault: !mobile && !place.address,
       onCallBackEvent: (event, address) => {
         if (event === 'get') return this.taken;
         // The same one comes back to who has only looked: what he has typed since stays.
