@@ -200,13 +200,13 @@ const NOTED = '※';
 async function sendAfter({ look, anew }, write, page, app) {
   const { steps, operation } = write;
   const rest = await fillIn(write, page, app);
-  if (anew) {
-    await page.route(API, async (route) => {
-      const response = await route.fetch({ timeout: 0 });
-      const body = (await response.text()).replace(/("\w*(Remark|Memo|Note)":")/gi, `$1${NOTED}`);
-      await route.fulfill({ response, body });
-    });
-  }
+  const noteIn = async (route) => {
+    const response = await route.fetch({ timeout: 0 });
+    const body = (await response.text()).replace(/("\w*(Remark|Memo|Note)":")/gi, `$1${NOTED}`);
+    await route.fulfill({ response, body });
+  };
+  // What is still under way when the browser page closes gets no answer.
+  if (anew) await page.route(API, (route) => noteIn(route).catch(() => {}));
   const buttons = await page.evaluate(markButton, look);
   if (look !== undefined) {
     const button = page.locator('[data-marked]');
