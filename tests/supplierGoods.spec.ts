@@ -43,8 +43,11 @@ test('a known product gets another picture and loses one', async ({ app, page })
   await app.button('删除第1张图片').click();
   const chooser = page.waitForEvent('filechooser');
   await app.button('添加图片').click();
-  await (await chooser).setFiles('tenant/pictures/shelf-drinks.svg');
-  await expect(page.getByRole('img', { name: '第3张图片' })).toBeVisible();
+  // A large picture takes its time, and is saved all the same.
+  await page.evaluate(() => {
+    window.createImageBitmap = () => new Promise((_, refuse) => setTimeout(refuse, 1000));
+  });
+  await (await chooser).setFiles({ name: '1.png', mimeType: 'image/png', buffer: Buffer.alloc(200_000) });
   // The network goes before the reply comes: the next press finds one's own work there, not a colleague's.
   let isSent = false;
   const lose = async (route: Route) => {

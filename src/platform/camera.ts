@@ -47,6 +47,7 @@ export async function rescuePhoto(): Promise<boolean> {
 /** Takes one photo; none when the user goes back or does not allow the camera. */
 export async function takePicture(options: PictureOptions & { front?: boolean }): Promise<PickedFile[]> {
   if (!(await mayFilm())) return [];
+  options.onPreparing?.();
   const cameraType = options.front ? ImagePicker.CameraType.front : ImagePicker.CameraType.back;
   return launch({ ...pictureSettings(options, 0.3), cameraType });
 }

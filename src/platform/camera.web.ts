@@ -1,10 +1,10 @@
 import type { PickedFile, PictureOptions } from './picker';
-import { chooseFiles, pickVideo, toPicked } from './picker.web';
+import { chooseFiles, pickVideo, toPictures } from './picker.web';
 
 /** A phone's browser opens its camera; a desktop browser asks for a file. */
 export async function takePicture(options: PictureOptions & { front?: boolean }): Promise<PickedFile[]> {
   const files = await chooseFiles('image/*', false, options.front ? 'user' : 'environment');
-  return Promise.all(files.map((file) => toPicked(file, options, 0.3)));
+  return toPictures(files, options, 0.3);
 }
 
 /** A browser hands a photo over or has none. */

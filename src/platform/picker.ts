@@ -18,6 +18,8 @@ export interface PictureOptions {
   circle?: boolean;
   compress?: boolean;
   base64?: boolean;
+  /** Called when the chosen pictures are being made ready, which takes seconds. A phone can only tell it beforehand. */
+  onPreparing?: () => void;
 }
 
 /** The phone's gallery has no camera of its own: the caller offers both. */
@@ -45,6 +47,7 @@ export function pictureSettings(options: PictureOptions, quality: number): Image
 /** The chosen pictures; none when the user has changed their mind. */
 export async function pickPictures(options: PictureOptions): Promise<PickedFile[]> {
   const count = Math.max(options.count ?? 1, 1);
+  options.onPreparing?.();
   const result = await ImagePicker.launchImageLibraryAsync({
     ...pictureSettings(options, 0.6),
     allowsMultipleSelection: count > 1 && !options.crop,

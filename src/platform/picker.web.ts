@@ -67,7 +67,7 @@ async function prepare(file: File, options: PictureOptions, quality: number): Pr
   }
 }
 
-export async function toPicked(file: File, options: PictureOptions, quality: number): Promise<PickedFile> {
+async function toPicked(file: File, options: PictureOptions, quality: number): Promise<PickedFile> {
   const blob = await prepare(file, options, quality);
   const kind = blob.type.split('/')[1] || 'jpg';
   return {
@@ -77,9 +77,14 @@ export async function toPicked(file: File, options: PictureOptions, quality: num
   };
 }
 
+export function toPictures(files: File[], options: PictureOptions, quality: number): Promise<PickedFile[]> {
+  if (files.length) options.onPreparing?.();
+  return Promise.all(files.map((file) => toPicked(file, options, quality)));
+}
+
 export async function pickPictures(options: PictureOptions): Promise<PickedFile[]> {
   const files = await chooseFiles('image/*', (options.count ?? 1) > 1 && !options.crop);
-  return Promise.all(files.map((file) => toPicked(file, options, 0.6)));
+  return toPictures(files, options, 0.6);
 }
 
 export async function pickVideo(): Promise<PickedFile[]> {

@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { type Flag, isOn } from '@/core/utils/read';
 import { AlertSelected } from '@/kit/overlays/AlertSelected';
 import { Toast } from '@/kit/overlays/Toast';
+import { showWaiting } from '@/kit/overlays/waiting';
 import { takePicture } from '@/platform/camera';
 import { type PickedFile, type PictureOptions, pickPictures } from '@/platform/picker';
 import { askSource } from './askSource';
@@ -34,8 +35,14 @@ export function PhotoPicker(props: PhotoPickerProps) {
   const { maxCount = 1, alreadyCount = 0, idKey = 'id', buttonType = 'image' } = props;
   const menu = useRef<AlertSelected>(null);
 
-  const hand = async (picking: Promise<PickedFile[]>) => {
-    const picked = await picking.catch(() => []);
+  const hand = async (pick: (options: PictureOptions) => Promise<PickedFile[]>, options: PictureOptions) => {
+    let uncover = () => {};
+    // A form that is sent meanwhile would go without them.
+    const onPreparing = () => {
+      uncover = showWaiting('图片处理中……');
+    };
+    const picked = await pick({ ...options, onPreparing }).catch(() => []);
+    uncover();
     if (!picked.length) return;
     const enableBase64 = isOn(props.isBase64);
     props.onChooseImageCompleted?.(
@@ -55,8 +62,8 @@ export function PhotoPicker(props: PhotoPickerProps) {
       compress: isOn(props.isCompress),
       base64: isOn(props.isBase64),
     };
-    const fromCamera = () => hand(takePicture(options));
-    const fromGallery = () => hand(pickPictures({ ...options, crop: options.crop && maxCount === 1 }));
+    const fromCamera = () => hand(takePicture, options);
+    const fromGallery = () => hand(pickPictures, { ...options, crop: options.crop && maxCount === 1 });
     if (buttonType === 'camera') void fromCamera();
     else askSource(menu.current, '添加图片', fromCamera, fromGallery);
   };
