@@ -282,12 +282,19 @@ test('staff confirm a remittance with its receipt, and nothing parts the two', a
   await app.button('去收款').click();
   await method(page, '转账汇款').click();
   await addReceipt(page);
-  await app.fault({ operation: 'payment.transfer.picture', kind: 'delay' });
+  await app.fault({ operation: '/upload', kind: 'delay' });
   await app.button('确定').click();
+  await expect.poll(() => app.calls('/upload')).toHaveLength(1);
+  // The wrong one.
+  await app.button('删除第1张图片').click();
+  await addReceipt(page);
+  await app.release();
+  await app.fault({ operation: 'payment.transfer.picture', kind: 'delay' });
   await expect.poll(() => app.calls('payment.transfer.picture')).toHaveLength(1);
   await expect(page.getByRole('progressbar', { name: '等待收款结果' })).toBeVisible();
   await app.release();
   await expect(success(page)).toBeVisible();
+  expect(await app.calls('/upload')).toHaveLength(2);
   await expect(page.getByText('支付方式：转账汇款')).toBeVisible();
 });
 

@@ -125,12 +125,16 @@ export class DirectPayments {
   /** Uploads the receipt first. If that fails, or the user closes the sheet meanwhile, nothing is sent. */
   private remitted(method: PayMethod, isWanted: () => boolean, end: End): void {
     const { till } = this;
-    const store = (done: Done<string>) =>
-      joinPictures(this.receiptPictures, ',', (ok, pictures) => {
-        if (!ok || !pictures) done(ok, pictures);
+    const store = (done: Done<string>) => {
+      const chosen = this.receiptPictures;
+      joinPictures(chosen, ',', (ok, pictures) => {
+        // Another one has been chosen meanwhile.
+        if (isWanted() && chosen !== this.receiptPictures) store(done);
+        else if (!ok || !pictures) done(ok, pictures);
         else if (!isWanted()) done(false, '已取消，汇款凭证未提交');
         else till.cover((told) => PaymentService.uploadVoucher(till.recordToken, pictures, told), done);
       });
+    };
     const next = () => {
       if (!isPayable(till.record)) return this.collect(method, end);
       end(true);
