@@ -72,11 +72,11 @@ function FootButton({
   press = (end) => end(),
   close,
   sending,
-}: SheetButton & Pick<FrameProps, 'close' | 'sending'>) {
+}: SheetButton & Required<Pick<FrameProps, 'close' | 'sending'>>) {
   const [isSending, setSending] = useState(false);
   const follow = (now: boolean) => {
     setSending(now);
-    sending?.(now);
+    sending(now);
   };
   return (
     <Button
@@ -92,21 +92,30 @@ function FootButton({
 
 /** What a sheet shows: its title with the "×", the body, the foot. */
 export function SheetFrame({ title, buttons, footer, height, close, leave = close, sending, children }: FrameProps) {
+  const [isSending, setSending] = useState(false);
+  const follow = (now: boolean) => {
+    setSending(now);
+    sending?.(now);
+  };
+  // What is on its way to the server is what stands here.
+  const pointerEvents = isSending ? 'none' : 'auto';
   return (
     <>
       <SheetHead title={title} close={leave} />
       {height === undefined ? (
         <ScrollView style={styles.body} keyboardShouldPersistTaps="handled">
-          {children}
+          <View pointerEvents={pointerEvents}>{children}</View>
         </ScrollView>
       ) : (
-        <View style={pageStyles.flex1}>{children}</View>
+        <View style={pageStyles.flex1} pointerEvents={pointerEvents}>
+          {children}
+        </View>
       )}
       {footer}
       {buttons?.length ? (
         <View style={overlayStyles.footer}>
           {buttons.map((button) => (
-            <FootButton key={button.text} {...button} close={close} sending={sending} />
+            <FootButton key={button.text} {...button} close={close} sending={follow} />
           ))}
         </View>
       ) : null}
