@@ -46,6 +46,8 @@ const Link = ({ text, onPress, arrow }: { text: string; onPress: () => void; arr
 
 interface PackageHeadProps {
   rule: Pick<CartRule, 'id' | 'discountName' | 'packagePrice' | 'maxBuy' | 'multiple' | 'isChecked'>;
+  /** What all its sets cost. */
+  total: number;
   priceDigits: number;
   onCheck: (checked: boolean) => void;
   onCount: (count: number) => void;
@@ -53,7 +55,7 @@ interface PackageHeadProps {
 }
 
 /** A package: its goods are bought together, in whole sets. */
-export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: PackageHeadProps) {
+export function PackageHead({ rule, total, priceDigits, onCheck, onCount, onDelete }: PackageHeadProps) {
   const { discountName, packagePrice, maxBuy } = rule;
   const multiple = rule.multiple || 1;
   return (
@@ -79,7 +81,7 @@ export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: P
       {multiple === 1 ? null : (
         <View style={[pageStyles.pair, styles.right]}>
           <Label type="gray" size="sm" text="小计：" />
-          <Price price={packagePrice * multiple} size="md" tone="default" />
+          <Price price={total} size="md" tone="default" />
         </View>
       )}
     </View>

@@ -137,6 +137,13 @@ describe('checking', () => {
     expect(cart.decorateOrderData(sources, checkIds).message).toContain('<Quantity>2</Quantity>');
     expect(cart.calculate(parse(of(0)).sources, { 1: true }).money).toBe(20);
   });
+
+  it('rounds a package once for all its sets, as its order does', () => {
+    const packed = goods(1, { DiscountType: 5, SalesPrice: 0.125 });
+    const { sources, checkIds } = parse(rule([packed], { RuleId: 8, RuleType: 5, Checked: 1, Multiple: 100 }));
+    expect(cart.calculate(sources, checkIds)).toMatchObject({ money: 12.5, prices: 12.5, quantity: 100 });
+    expect([1, 100].map((sets) => cart.packagePrice(sources[0].data[0], sets))).toEqual([0.13, 12.5]);
+  });
 });
 
 describe('calculate', () => {

@@ -15,11 +15,11 @@ import {
   removePackage,
   removePickCart,
 } from './pickingEdit';
-import { bindPriceRules, parseCartList } from './pickingRows';
+import { bindPriceRules, parseCartList, rowsPrice } from './pickingRows';
 import { changeCartUnit, judgeQuantity, toResult, updateCartCount } from './quantity';
 import { getCheckeds, getIds, getItem, getProduct, removeCart, selectAllStatus, selectPackageStatus } from './select';
 import { calculate } from './totals';
-import { parseList } from './tree';
+import { packagePrice, parseList } from './tree';
 
 /** The store's cart: the caller keeps the tree and the check map, and every operation works on them. */
 export const cart = {
@@ -28,6 +28,7 @@ export const cart = {
   parseGifts,
   parsePromotion,
   calculate,
+  packagePrice,
   getIds,
   getItem,
   getProduct,
@@ -51,6 +52,7 @@ export const cart = {
 /** The cart that staff fill for a customer: the page keeps its rules and summary, and every function works on them. */
 export const picking = {
   parseCartList,
+  rowsPrice,
   bindPriceRules,
   changeQuantity,
   changePickingPrice,

@@ -70,6 +70,9 @@ describe('parseCartList', () => {
     ]);
     picking.changeMultiple(parsed.sources, { packageId: 8, multiple: 3 }, parsed.summary);
     expect(parsed.summary).toMatchObject({ amount: 70, quantity: 7 });
+    picking.changePickingPrice(parsed.sources, { cartId: 1, price: 0.0625, priceDigits: 4 });
+    picking.changeMultiple(parsed.sources, { packageId: 8, multiple: 100 }, parsed.summary);
+    expect(parsed.summary).toMatchObject({ amount: 22.5 });
     picking.removePackage(parsed.sources, 8, (_rules, _all, { checkIds }) => expect(checkIds).toEqual([2]));
   });
 });

@@ -1,8 +1,9 @@
-import { toFloat } from '@/core/utils/numbers';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import { list, num, text } from '@/core/utils/read';
 import { type LadderRule, unitLadder } from '@/models/goods/prices';
 import { calculatePromotion, type PromotionData, type PromotionRecord } from '@/models/marketing/promotion';
 import { type CartOptions, ladderTexts, loadPrice } from './ladder';
+import { setsPrice } from './packages';
 import {
   CartDiscount,
   type EditionInfo,
@@ -95,11 +96,22 @@ function promote(target: Promoted, data: PromotionData & { price: number }): voi
   target.marketType = result.dataType;
 }
 
+const takesMoney = (row: PickCartGoods) => num(row.SaleMode) !== 1 || num(row.IsDeduction) > 0;
+
+/** What rows cost; those of a package in one set or in several. */
+export const rowsPrice = (rows: readonly PickCartGoods[], sets = 1): number =>
+  setsPrice(
+    rows.filter(takesMoney).map(({ SalesPrice: price, AuxQty: count }) => ({ price, count })),
+    sets,
+  );
+
+const rowsPoints = (rows: readonly PickCartGoods[], sets = 1) =>
+  addUp(rows, (row) => toFloat(row.SalesIntegral * row.AuxQty * sets, 0, 0, 'floor'));
+
 /** Computes a row's totals and what its promotion takes off. */
 export function totalRow(row: PickCartGoods): void {
-  const pointsOnly = num(row.SaleMode) === 1 && !num(row.IsDeduction);
-  row.TotalIntegral = toFloat(row.SalesIntegral * row.AuxQty, 0, 0, 'floor');
-  row.TotalPrice = pointsOnly ? 0 : toFloat(row.SalesPrice * row.AuxQty, 2, 0, 'ceil');
+  row.TotalIntegral = rowsPoints([row]);
+  row.TotalPrice = rowsPrice([row]);
   if (!row.promotion) return;
   const { AuxQty: quantity, Quantity: auxQuantity, AuxRate: auxRate, TotalPrice: price } = row;
   promote(row, { quantity, auxQuantity, auxRate, price, originalPrice: row.SalesPrice });
@@ -142,9 +154,10 @@ export function bindPriceRules(row: PickCartGoods, options: CartOptions = {}): s
 /** The rule's share of amount, quantity and points: a package counts once for every set. */
 export function addRule(summary: PickCartSummary, rule: PickCartRule): void {
   const sets = num(rule.Multiple) || 1;
-  summary.amount = sum(summary.amount, toFloat(rule.TotalPrice * sets, 2, 0, 'ceil'));
+  const picked = rule.data.filter(isPicked);
+  summary.amount = sum(summary.amount, rowsPrice(picked, sets));
   summary.quantity = sum(summary.quantity, toFloat(rule.TotalAuxQty * sets, 2, 0, 'ceil'));
-  summary.integral = sum(summary.integral, toFloat(rule.TotalIntegral * sets, 0, 0, 'floor'));
+  summary.integral = sum(summary.integral, rowsPoints(picked, sets));
 }
 
 /** Sums the picked rows of every rule anew and applies the promotions of groups. */
@@ -225,7 +238,6 @@ export function parseCartList(sellers?: ServerSeller[] | null, options: CartOpti
       const data = products.flatMap((product) =>
         list<ServerGoods>(product.Goods).map((goods) => toRow(seller, product, goods, options)),
       );
-      const packed = data.filter((row) => num(row.DiscountType) === CartDiscount.Package);
       sources.push({
         ...rule,
         Checked: data.some(isOpen) ? 0 : 1,
@@ -233,7 +245,7 @@ export function parseCartList(sellers?: ServerSeller[] | null, options: CartOpti
         TotalQuantity: 0,
         TotalPrice: 0,
         TotalIntegral: 0,
-        PackagePrice: packed.reduce((total, row) => sum(total, row.TotalPrice), 0),
+        PackagePrice: rowsPrice(data.filter((row) => num(row.DiscountType) === CartDiscount.Package)),
         discountMoney: 0,
         data,
       });

@@ -29,10 +29,10 @@ function add(to: typeof clear, from: typeof clear): void {
   to.discount = sum(to.discount, from.discount);
 }
 
-/** Prices one row under its ladder and its own promotion. */
-function line(goods: CartGoods) {
+/** Prices one row under its ladder and its own promotion; one of a package for all sets at once, as it is ordered. */
+function line(goods: CartGoods, sets: number) {
   const { price, integral } = loadPrice(goods);
-  const quantity = toFloat(goods.quantity, 4);
+  const quantity = toFloat(goods.quantity * sets, 4);
   const paysMoney = Boolean(goods.isDeduction) || goods.saleMode !== 1;
   const amount = paysMoney ? toFloat(price * quantity, 6) : 0;
   // Negative points say that there is no points price.
@@ -60,12 +60,7 @@ function line(goods: CartGoods) {
 }
 
 function applyRule(rule: CartRule): void {
-  if (rule.id <= 0) return;
-  if (rule.discountType === RuleType.Package) {
-    const sets = rule.multiple || 1;
-    for (const field of ['money', 'prices', 'quantity', 'integral'] as const) rule[field] = toFloat(rule[field] * sets);
-    return;
-  }
+  if (rule.id <= 0 || rule.discountType === RuleType.Package) return;
   const { money, auxQuantity } = rule;
   const data = { price: money, originalPrice: money, quantity: auxQuantity, auxQuantity };
   const result = calculatePromotion(rule.source, data);
@@ -86,11 +81,12 @@ export function calculate(tree: CartSeller[], checkIds: CheckMap): CartTotals {
     Object.assign(seller, clear, { checkStatus: true });
     for (const rule of seller.data) {
       Object.assign(rule, clear, { difference: 0, auxQuantity: 0, goodsCount: 0 });
+      const sets = rule.discountType === RuleType.Package ? rule.multiple || 1 : 1;
       for (const product of rule.products) {
         totals.cartCount += product.goods.length;
         for (const goods of product.goods) {
           if (goods.isExpire) continue;
-          const row = line(goods);
+          const row = line(goods, sets);
           const isCounted = checkIds[goods.id] === true && goods.showStatus !== RowStatus.Hidden;
           if (!isCounted) {
             seller.checkStatus = false;

@@ -5,6 +5,7 @@ import { type AuxiliaryUnit, type LadderRule, type UnitLadders, unitLadder } fro
 import type { CouponReceiveModel } from '@/models/marketing/coupons';
 import type { PromotionRecord } from '@/models/marketing/promotion';
 import { type CartOptions, displayPrice, parsePriceRules } from './ladder';
+import { setsPrice } from './packages';
 import {
   CartDiscount,
   isDiscounted,
@@ -294,6 +295,13 @@ function toRule(rule: ServerRule): CartRule {
   };
 }
 
+/** What a package costs, in one set or in several. */
+export const packagePrice = ({ products }: CartRule, sets = 1): number =>
+  setsPrice(
+    products.flatMap(({ goods }) => goods.map(({ salesPrice: price, quantity: count }) => ({ price, count }))),
+    sets,
+  );
+
 /** Turns the server's cart into the tree of sellers, rules, products and goods that the cart page shows. */
 export function parseList(sellers?: ServerSeller[] | null, options: CartOptions = {}): CartParseResult {
   const result: CartParseResult = {
@@ -332,7 +340,6 @@ export function parseList(sellers?: ServerSeller[] | null, options: CartOptions 
           }
           if (goods.showStatus === RowStatus.Normal && !isDiscounted(goods.discountType))
             result.goodsIds.push(goods.goodsId);
-          rule.packagePrice = toFloat(rule.packagePrice + toFloat(goods.salesPrice * goods.quantity));
           if (goods.isChecked) result.checkIds[goods.id] = true;
           else if (!goods.isExpire) seller.checkStatus = false;
         }
@@ -349,6 +356,7 @@ export function parseList(sellers?: ServerSeller[] | null, options: CartOptions 
           goods: rows,
         });
       }
+      rule.packagePrice = packagePrice(rule);
       seller.data.push(rule);
     }
     if (!seller.checkStatus) result.allCheck = false;

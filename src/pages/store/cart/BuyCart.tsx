@@ -16,7 +16,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { RefreshSectionList } from '@/kit/lists/RefreshSectionList';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { CartDiscount, type CartGoods, type CartRule, type CartSubmitItem, RuleType } from '@/models/cart';
+import { CartDiscount, type CartGoods, type CartRule, type CartSubmitItem, cart, RuleType } from '@/models/cart';
 import { listChanges } from '@/services/cart/listCart';
 import { buyerCart } from './buyerCart';
 import { onShowCoupon } from './CartCoupons';
@@ -271,6 +271,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     return (
       <PackageHead
         rule={rule}
+        total={cart.packagePrice(rule, rule.multiple || 1)}
         priceDigits={this.state.priceDigits}
         onCheck={(checked) => this.cart.checkPackage(rule, checked)}
         onCount={(count) => this.cart.setPackageCount(rule, count)}

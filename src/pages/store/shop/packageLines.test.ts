@@ -27,8 +27,8 @@ test('a fixed package takes every goods, an optional one begins with two product
     [21, true],
     [31, false],
   ]);
-  // 3.015 and 0.333, each up to the cent, in two sets.
-  expect(packageTotals(lines, 2)).toEqual({ amount: 6.72, normal: 14.72, sorts: 2, quantity: 8 });
+  // 3.015 and 0.333, twice each, then up to the cent.
+  expect(packageTotals(lines, 2)).toEqual({ amount: 6.7, normal: 14.7, sorts: 2, quantity: 8 });
   expect(packageTotals(lines, 0).amount).toBe(3.36);
   const other = [withSort(lines[0], lines[0].sorts[1]), ...lines.slice(1)];
   expect(packageTotals(other, 1).amount).toBe(2.34);

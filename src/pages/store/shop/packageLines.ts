@@ -1,6 +1,7 @@
 import { now } from '@/core/utils/clock';
 import { timeToStamp } from '@/core/utils/dates';
 import { addUp, toFloat } from '@/core/utils/numbers';
+import { setsPrice } from '@/models/cart/packages';
 import type { PackageDetail, PackageGoods } from '@/services/cart/packageSale';
 
 /** A row of a package: one goods, or a product with the goods chosen of it. */
@@ -34,12 +35,15 @@ export function withSort(line: PackageLine, sort: PackageGoods): PackageLine {
   return { ...line, ...sort, DefaultPic };
 }
 
-/** What the ticked lines come to in so many sets: each line is rounded up to the cent, as in the cart. */
+/** What the ticked lines come to in so many sets. */
 export function packageTotals(lines: readonly PackageLine[], sets: number) {
   const ticked = lines.filter(({ checked }) => checked);
   const sum = (of: (line: PackageLine) => number) => addUp(ticked, of);
   const price = (name: 'PackedSalePrice' | 'SalesPrice') =>
-    toFloat(sum((line) => toFloat(toFloat(line[name] * line.Quantity, 6), 2, 0, 'ceil')) * (sets || 1));
+    setsPrice(
+      ticked.map((line) => ({ price: line[name], count: line.Quantity })),
+      sets || 1,
+    );
   return {
     amount: price('PackedSalePrice'),
     normal: price('SalesPrice'),

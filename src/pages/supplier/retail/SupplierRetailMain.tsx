@@ -22,7 +22,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { CartDiscount, type PickCartGoods, type PickCartRule, RuleType } from '@/models/cart';
+import { CartDiscount, type PickCartGoods, type PickCartRule, picking, RuleType } from '@/models/cart';
 import { AuthorizeService } from '@/services/account/authorize';
 import { AreaService } from '@/services/places/area';
 import { pickingCart } from './pickingCart';
@@ -178,6 +178,7 @@ export default class SupplierRetailMain extends BasePage<State> {
     return (
       <PackageHead
         rule={shown}
+        total={picking.rowsPrice(rule.data, shown.multiple)}
         priceDigits={wholesale.coreConfig.PriceDigits}
         onCheck={(checked) => this.cart.checkPackage(id, checked)}
         onCount={(count) => this.cart.setPackageCount(id, count)}
