@@ -127,6 +127,9 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   await add(3);
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1);
   await expect(app.button('结算(1)')).toBeEnabled();
+  // Who puts in more of it wants to order it.
+  await add(1);
+  await expect(app.button('结算(3)')).toBeEnabled();
 
   await page.getByLabel('单价').last().fill('33');
   await app.button('返回').click();

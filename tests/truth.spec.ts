@@ -570,6 +570,17 @@ test('the goods that are ticked on the screen are ordered, whatever the server h
   await expect(app.text('数量:16')).toBeVisible();
   await back(page);
   await expect(settle).toHaveText('结算(16)');
+
+  // Who puts in more of it wants to buy it.
+  await app.fault({ operation: 'order.cart.updischecked', kind: 'refuse', times: 1 });
+  await page.getByRole('checkbox', { name: '选择无糖乌龙茶' }).click();
+  await expect(settle).toHaveText('结算(6)');
+  await app.show('ProductDetail', { productId: 1001 });
+  await expect(app.text('规格列表')).toBeVisible();
+  await plus(page).first().click();
+  await joinCart(page);
+  await back(page);
+  await expect(settle).toHaveText('结算(17)');
 });
 
 test('a list that is seen again shows what another device has put into the cart', async ({ app, page }) => {

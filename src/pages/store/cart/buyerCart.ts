@@ -36,7 +36,7 @@ export function buyerCart(owner: CartOwner) {
   const rows = new CartRows(owner);
   const { sendQueue, known, recount } = rows;
   const ticks = cartTicks(rows);
-  const reading = cartReading(rows, ticks.keep);
+  const reading = cartReading(rows, ticks);
   /** Goes up with whatever stops a running `settle`: a refusal, or a cart that has to be read anew. */
   let stops = 0;
 

@@ -10,15 +10,13 @@ import { CartService, isOld } from '@/services/cart/cart';
 import { listChanges } from '@/services/cart/listCart';
 import { type CartRows, countKey } from './rows';
 import { cartSections } from './sections';
+import type { cartTicks } from './ticks';
 
 /** How long the cart waits for goods that are still being added on other pages. */
 const PATIENCE = 4000;
 
-/**
- * Loads a buyer's cart, with the promotions, coupons and gifts of its goods. `keepTicks` is called after each loading
- * with what was ticked before.
- */
-export function cartReading(rows: CartRows, keepTicks: (shown: ReadonlyMap<number, boolean>) => void) {
+/** Loads a buyer's cart, with the promotions, coupons and gifts of its goods. */
+export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTicks>, 'keep' | 'forget'>) {
   const { sendQueue } = rows;
   let phase: 'loading' | 'ready' | 'failed' = 'loading';
   const loaded: (() => void)[] = [];
@@ -73,11 +71,11 @@ export function cartReading(rows: CartRows, keepTicks: (shown: ReadonlyMap<numbe
         if (ok || phase === 'loading') phase = ok ? 'ready' : 'failed';
         if (ok) {
           const parsed = cart.parseList(answer.Sellers, rows.digits);
-          const shown = new Map(rows.shown.map(({ id }) => [id, rows.checkIds[id] === true]));
+          const shown = new Map(rows.shown.map((goods) => [goods.id, goods]));
           rows.tree = parsed.sources;
           rows.checkIds = parsed.checkIds;
           rows.sections = cartSections(rows.tree);
-          keepTicks(shown);
+          ticks.keep(shown);
           rows.known.clear();
           setCartCount(parsed.cartCount);
           loadOffers(parsed);
@@ -96,6 +94,7 @@ export function cartReading(rows: CartRows, keepTicks: (shown: ReadonlyMap<numbe
       const { gKey, discountType, auxRate, auxQty } = goods;
       const { quantity, translated = 1, unit: Name } = ProductStorage.getGoods(gKey).lines?.[discountType] ?? {};
       if (!quantity || goods.isExpire || sendQueue.waits(countKey(goods))) continue;
+      if (quantity * translated > auxQty * auxRate) ticks.forget(goods);
       if (translated !== auxRate) cart.changeCartUnit(goods, { Name, Translated: translated }, rows.digits);
       if (translated !== auxRate || quantity !== auxQty)
         cart.updateCartCount({ cartId: goods.id, num: quantity }, rows.tree);

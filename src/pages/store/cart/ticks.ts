@@ -9,39 +9,44 @@ export function cartTicks(rows: CartRows) {
   const { sendQueue, recount } = rows;
   /** Still to be sent. */
   const waiting = new Map<number, boolean>();
-  /** Rows whose ticks the server has refused or not answered. */
-  const unconfirmed = new Set<number>();
+  /** What the user has chosen, until the server has taken it. */
+  const unconfirmed = new Map<number, boolean>();
 
   const hearing =
-    (ids: readonly number[], done: () => void): Done<unknown> =>
+    (ids: readonly number[], checked: boolean, done: () => void): Done<unknown> =>
     (ok, _) => {
-      for (const id of ids) {
-        if (ok) unconfirmed.delete(id);
-        else unconfirmed.add(id);
-      }
+      if (ok) for (const id of ids) if (unconfirmed.get(id) === checked) unconfirmed.delete(id);
       done();
     };
 
   const send = (done: () => void) => {
-    const [checked] = waiting.values();
+    const [checked = false] = waiting.values();
     const ids = [...waiting].filter((tick) => tick[1] === checked).map(([id]) => id);
     for (const id of ids) waiting.delete(id);
-    const callback = hearing(ids, () => {
-      if (waiting.size) sendQueue.put('ticks', send);
+    const callback = hearing(ids, checked, () => {
+      sendWaiting();
       done();
     });
     CartService.updateCheckStatus({ buyerId: rows.buyerId, ids: ids.join(','), status: checked ? 1 : 0, callback });
   };
-  const save = (ids: readonly number[], checked: boolean) => {
-    for (const id of ids) waiting.set(id, checked);
-    if (ids.length) sendQueue.put('ticks', send);
+  const sendWaiting = () => {
+    if (waiting.size) sendQueue.put('ticks', send);
   };
-  const savePackage = (rule: CartRule) =>
+  const choose = (ids: readonly number[], checked: boolean) => {
+    for (const id of ids) {
+      waiting.set(id, checked);
+      unconfirmed.set(id, checked);
+    }
+  };
+  const savePackage = (rule: CartRule) => {
+    const ids = rule.products.flatMap(({ goods }) => goods.map(({ id }) => id));
+    for (const id of ids) unconfirmed.set(id, rule.isChecked);
     sendQueue.put(`tick ${rule.id}`, (done) => {
-      const ids = rule.products.flatMap(({ goods }) => goods.map(({ id }) => id));
-      const row = { buyerId: rows.buyerId, packageId: rule.id, status: rule.isChecked ? 1 : 0 };
-      PackedSaleService.changePackageChecked(row, hearing(ids, done));
+      const { isChecked: checked } = rule;
+      const row = { buyerId: rows.buyerId, packageId: rule.id, status: checked ? 1 : 0 };
+      PackedSaleService.changePackageChecked(row, hearing(ids, checked, done));
     });
+  };
 
   const isChecked = ({ id }: CartGoods) => rows.checkIds[id] === true;
   const set = (goods: CartGoods, checked: boolean) => {
@@ -54,14 +59,16 @@ export function cartTicks(rows: CartRows) {
     check(goods: CartGoods, checked: boolean): void {
       set(goods, checked);
       recount();
-      save([goods.id], checked);
+      choose([goods.id], checked);
+      sendWaiting();
     },
     /** Ticks a seller's goods, or with 0 all of them. */
     checkAll(sellerId: number, checked: boolean): void {
       cart.selectAllStatus(rows.tree, sellerId, checked, (_, map, ids) => {
         rows.checkIds = map;
         recount();
-        save(ids, checked);
+        choose(ids, checked);
+        sendWaiting();
       });
     },
     checkPackage(rule: CartRule, checked: boolean): void {
@@ -73,23 +80,28 @@ export function cartTicks(rows: CartRows) {
      * The cart has been read anew, with the server's ticks. Those that it has not taken stay as the user has set them, and
      * while he settles all of them: what stands on the screen is ordered.
      */
-    keep(shown: ReadonlyMap<number, boolean>): void {
+    keep(shown: ReadonlyMap<number, CartGoods>): void {
       const packages = new Set<CartRule>();
       for (const { rule, goods } of rows.sections.flatMap(({ data }) => data)) {
-        const checked = shown.get(goods.id) ?? isChecked(goods);
-        const isKept = rows.isSettling || unconfirmed.has(goods.id);
-        const canBeBought = !goods.isExpire && goods.shelved === 1;
+        if (goods.isExpire || goods.shelved !== 1) continue;
+        const before = shown.get(goods.id);
+        // Another set has been put in, and that has ticked the package.
+        if (before && goods.multiple > before.multiple) unconfirmed.delete(goods.id);
+        const ordered = rows.isSettling && before && !before.isExpire ? before.isChecked === 1 : undefined;
+        const checked = unconfirmed.get(goods.id) ?? ordered ?? isChecked(goods);
         // Without a reply it may have been taken all the same.
         if (checked === isChecked(goods)) unconfirmed.delete(goods.id);
-        else if (isKept && canBeBought) {
+        else {
           set(goods, checked);
           if (rule.discountType === RuleType.Package) packages.add(Object.assign(rule, { isChecked: checked }));
-          else waiting.set(goods.id, checked);
+          else choose([goods.id], checked);
         }
       }
-      if (waiting.size) sendQueue.put('ticks', send);
+      sendWaiting();
       packages.forEach(savePackage);
     },
+    /** More of it has been put into the cart on another page, where the server ticks it. */
+    forget: ({ id }: CartGoods): void => void unconfirmed.delete(id),
     clear(): void {
       waiting.clear();
       unconfirmed.clear();

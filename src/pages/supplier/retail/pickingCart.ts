@@ -24,6 +24,9 @@ const NOTHING: PickCartSummary = { checkIds: [], amount: 0, quantity: 0, discoun
 /** The site keeps the goods in the customer's own cart, or in one that staff fill beside it. */
 const inOwnCart = () => wholesale.coreConfig.IsPickingFromCart;
 
+const rowsIn = (rules: readonly PickCartRule[]) => rules.flatMap(({ data }) => data);
+/** The pieces of a row, in all sets of its package. */
+const packedPieces = (row: PickCartGoods) => piecesOf(row) * (num(row.Multiple) || 1);
 const isPacked = (row: PickCartGoods) => num(row.DiscountType) === CartDiscount.Package;
 
 interface Options {
@@ -98,8 +101,8 @@ export function pickingCart({ buyerId, changed }: Options) {
 
   /** Prices that were agreed hold as long as the ladder says the same. */
   const keepPrices = (former: PickCartRule[], next: PickCartRule[]) => {
-    const agreed = new Map(former.flatMap((rule) => rule.data).map((row) => [row.Id, row]));
-    for (const row of next.flatMap((rule) => rule.data)) {
+    const agreed = new Map(rowsIn(former).map((row) => [row.Id, row]));
+    for (const row of rowsIn(next)) {
       const old = agreed.get(row.Id);
       if (!old || old.SalesPrice === old.OriginalPrice || old.OriginalPrice !== row.OriginalPrice) continue;
       const change = { cartId: row.Id, price: old.SalesPrice, priceDigits: digits().PriceDigits };
@@ -109,13 +112,16 @@ export function pickingCart({ buyerId, changed }: Options) {
     }
   };
 
-  const keepTicks = () => {
-    const told = new Map(rules.flatMap(({ data }) => data).map((row) => [row.Id, num(row.IsChecked) === 1]));
-    for (const [id, checked] of ticks) {
-      // Without a reply it may have been taken all the same.
-      if (told.get(id) === checked) ticks.delete(id);
+  const keepTicks = (former: PickCartRule[]) => {
+    const before = new Map(rowsIn(former).map((row) => [row.Id, packedPieces(row)]));
+    for (const row of rowsIn(rules)) {
+      const checked = ticks.get(row.Id);
+      if (checked === undefined) continue;
+      // Without a reply it may have been taken all the same, and what has been put in since is to be ordered.
+      const isPutIn = packedPieces(row) > (before.get(row.Id) ?? 0);
+      if (isPutIn || checked === (num(row.IsChecked) === 1)) ticks.delete(row.Id);
       else {
-        picking.checkedItem(rules, id, checked, (_, all, sums) => {
+        picking.checkedItem(rules, row.Id, checked, (_, all, sums) => {
           allCheck = all;
           summary = sums;
         });
@@ -139,7 +145,7 @@ export function pickingCart({ buyerId, changed }: Options) {
           const former = rules;
           ({ sources: rules, summary, allCheck } = parsed);
           keepPrices(former, rules);
-          keepTicks();
+          keepTicks(former);
           bindOffers(parsed);
         } else if (answer) Toast.outdated(String(answer));
         changed();
@@ -322,7 +328,7 @@ export function pickingCart({ buyerId, changed }: Options) {
         if (!text) feedback.message('请选择需要购买的商品！', 2);
         if (!text) return end();
         const ids = [...summary.checkIds];
-        const ticked = rules.flatMap((rule) => rule.data).filter((row) => ids.includes(row.Id) && !isPacked(row));
+        const ticked = rowsIn(rules).filter((row) => ids.includes(row.Id) && !isPacked(row));
         const shown = edits;
         readHeld((ok, held) => {
           // The user has gone on meanwhile: what stands there now is ordered.
