@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { toCustomer } from '@/models/customers/customer';
 import { ask, login, loginClerk, loginManager, withTenant } from '@/services/testTenant';
 import { ClerkService } from './clerk';
 import type { CustomerQuery } from './customerList';
@@ -13,11 +14,11 @@ async function list(query: Partial<CustomerQuery>) {
   return { rows, total };
 }
 const nuts: CustomerInput = {
+  ...toCustomer({}),
   name: '坚果]]>小铺<1号>',
   userName: '13900001234',
   password: 'jianguo88',
   status: true,
-  isInvoice: false,
   levelId: 2,
   typeId: 3,
   tagId: 1,
@@ -69,7 +70,7 @@ test('a customer is added with an account of its own, and keeps its password whe
   const { name, userName, levelId, typeId, tagId } = nuts;
   expect(before).toMatchObject({ name, userName, levelId, typeId, tagId, passed: 1, status: true });
 
-  await ask(SupplierStoreService.saveStore, { ...nuts, storeId: row.Id, password: '', tagIds: '12,21' });
+  await ask(SupplierStoreService.saveStore, { ...nuts, id: row.Id, password: '', selectTagIds: [12, 21] });
   expect((await ask(SupplierStoreService.getStore, row.Id)).selectTagNames).toEqual(['稳定合作', '社区']);
   await login(nuts.userName, nuts.password);
 });
@@ -77,12 +78,12 @@ test('a customer is added with an account of its own, and keeps its password whe
 test('a customer who waits is let in once, and belongs to its clerk then', async () => {
   const { rows } = await list({ passed: 0 });
   const [waiting] = rows;
-  const { id: storeId, ...customer } = await ask(SupplierStoreService.getStore, waiting.Id);
-  const input = { ...customer, storeId, isInvoice: false };
+  const customer = await ask(SupplierStoreService.getStore, waiting.Id);
+  const input = { ...customer, password: '' };
   const audit = { passed: 1, clerkId: 12, reason: '' } as const;
   await expect(ask(SupplierStoreService.saveStore, { ...input, audit })).rejects.toThrow('请输入审核意见！');
   await ask(SupplierStoreService.saveStore, { ...input, audit: { ...audit, reason: '资料齐全' } });
-  await expect(ask(SupplierStoreService.auditStore, storeId, audit)).rejects.toThrow('该客户已审核');
+  await expect(ask(SupplierStoreService.auditStore, customer.id, audit)).rejects.toThrow('该客户已审核');
   expect((await list({ passed: 0 })).total).toBe(rows.length - 1);
   await loginClerk();
   expect((await list({ keyword: customer.name })).rows).toHaveLength(1);

@@ -4,27 +4,17 @@ import { call } from '@/core/http/http';
 import { getNowTime } from '@/core/utils/dates';
 import { regular } from '@/core/utils/validation';
 import { cdata } from '@/core/utils/xml';
+import type { Customer } from '@/models/customers/customer';
 import { operatorName, userToken } from '@/services/identity';
-import type { LocatedAddress } from '@/services/places/area';
 
-export interface CustomerInput extends Partial<LocatedAddress> {
-  /** 0 or none: a new customer. */
-  storeId?: number;
-  name: string;
-  /** The login account, a mobile number. */
-  userName: string;
+/** What a customer's form writes, without what it only shows. */
+export type CustomerInput = Omit<
+  Customer,
+  'logo' | 'code' | 'passed' | 'clerkId' | 'expandName' | 'typeName' | 'levelName' | 'tagName' | 'selectTagNames'
+> & {
   /** Without one, that of a known customer stays. */
-  password?: string;
-  typeId?: number;
-  levelId?: number;
-  tagId?: number;
-  /** Customer tags, joined by ",". */
-  tagIds?: string;
-  responsible?: string;
-  phone?: string;
-  status: boolean;
-  isInvoice: boolean;
-}
+  password: string;
+};
 
 /** What becomes of a customer who waits for approval. */
 export interface Audit {
@@ -36,37 +26,38 @@ export interface Audit {
 }
 
 /** What is wrong with a customer, as the user reads it. */
-function fault({ storeId = 0, name, userName, password = '' }: CustomerInput): string {
+function fault({ id, name, userName, password }: CustomerInput): string {
   if (!name.trim()) return '请输入客户名称或账号！';
   if (!userName) return '请输入正确的登录账号！';
   if (!regular.isMobile(userName)) return '登录账号,必须为手机号！';
-  if (!password && !(storeId > 0)) return '请输入登录密码！';
+  if (!password && !(id > 0)) return '请输入登录密码！';
   if (password && !regular.matchPwd(password)) return '登录密码必须是6~20位英文、数字或者下划线！';
   return '';
 }
 
-const fieldsOf = (customer: CustomerInput) => ({
-  Name: cdata(customer.name).text,
-  Mobile: customer.userName,
-  Password: customer.password || '',
-  TypeId: customer.typeId || 0,
-  LevelId: customer.levelId || 0,
-  TagId: customer.tagId || 0,
-  WXTagIds: customer.tagIds || '',
-  Province: customer.province || '',
-  City: customer.city || '',
-  Area: customer.area || '',
-  Longitude: customer.longitude || 0,
-  Latitude: customer.latitude || 0,
-  Address: cdata(customer.address).text,
-  Responsible: cdata(customer.responsible).text,
-  Tel: customer.phone || '',
-  Status: customer.status ? 1 : 0,
-  IsInvoice: customer.isInvoice ? 1 : 0,
-  Token: userToken(),
-  TerminalId: 2,
-  ...(Number(customer.storeId) > 0 && { Id: customer.storeId }),
-});
+/** Every field of the form, with the server's name for it. */
+function fieldsOf({ id, ...customer }: CustomerInput): object {
+  const fields: { [field in keyof typeof customer]: [name: string, value: string | number] } = {
+    name: ['Name', cdata(customer.name).text],
+    userName: ['Mobile', customer.userName],
+    password: ['Password', customer.password],
+    typeId: ['TypeId', customer.typeId],
+    levelId: ['LevelId', customer.levelId],
+    tagId: ['TagId', customer.tagId],
+    selectTagIds: ['WXTagIds', customer.selectTagIds.join(',')],
+    province: ['Province', customer.province],
+    city: ['City', customer.city],
+    area: ['Area', customer.area],
+    longitude: ['Longitude', customer.longitude],
+    latitude: ['Latitude', customer.latitude],
+    address: ['Address', cdata(customer.address).text],
+    responsible: ['Responsible', cdata(customer.responsible).text],
+    phone: ['Tel', customer.phone],
+    status: ['Status', Number(customer.status)],
+    invoice: ['IsInvoice', Number(customer.invoice)],
+  };
+  return { ...Object.fromEntries(Object.values(fields)), Token: userToken(), TerminalId: 2, ...(id > 0 && { Id: id }) };
+}
 
 /** The note that the server keeps with a change. */
 const remark = (duty: string, what: string) => ({
@@ -81,7 +72,7 @@ function send(customer: CustomerInput, more: object, done: Done<unknown>): void 
 function save(customer: CustomerInput, duty: string, id: number, done: Done<unknown>): void {
   const wrong = fault(customer);
   if (wrong) return done(false, wrong);
-  const what = Number(customer.storeId) > 0 ? '修改' : '添加';
+  const what = customer.id > 0 ? '修改' : '添加';
   send(customer, { Passed: 1, qr: `${user.fkFlag}_${user.fkId}_${id}`, ...remark(duty, what) }, done);
 }
 

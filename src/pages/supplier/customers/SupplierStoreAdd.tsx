@@ -27,18 +27,16 @@ import { type Customer, type CustomerRow, toCustomer } from '@/models/customers/
 import { asListed } from '@/models/places/addressText';
 import { PermissionManager } from '@/services/account/permission';
 import type { CustomerClass } from '@/services/customers/customerList';
-import type { Audit } from '@/services/customers/saveCustomer';
+import type { Audit, CustomerInput } from '@/services/customers/saveCustomer';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { AreaService, type LocatedAddress } from '@/services/places/area';
 import { openAuditSheet } from './auditSheet';
 import { openTagPicker } from './TagPicker';
 
-type Draft = Omit<Customer, 'typeId' | 'levelId' | 'tagId'> & {
-  password: string;
+type Draft = Omit<Customer & CustomerInput, 'typeId' | 'levelId'> & {
   /** Until somebody chooses, a new customer has the class that is marked as the usual one. */
   typeId?: number;
   levelId?: number;
-  tagId?: number;
 };
 
 interface State extends FrameState {
@@ -52,11 +50,10 @@ const NEW: Draft = {
   status: true,
   typeId: undefined,
   levelId: undefined,
-  tagId: undefined,
 };
 
 /** What staff write of a customer; a name belongs to its id. */
-const writtenIn = ({ typeId, levelId, tagId, ...draft }: Draft) => ({
+const writtenIn = ({ typeId, levelId, ...draft }: Draft) => ({
   ...draft,
   id: 0,
   logo: 0,
@@ -68,8 +65,7 @@ const writtenIn = ({ typeId, levelId, tagId, ...draft }: Draft) => ({
   typeName: typeId,
   levelId,
   levelName: levelId,
-  tagId,
-  tagName: tagId,
+  tagName: draft.tagId,
   selectTagNames: draft.selectTagIds,
   longitude: toFloat(draft.longitude, 4),
   latitude: toFloat(draft.latitude, 4),
@@ -224,9 +220,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
     if (fault) return void Toast.message(fault);
     const customer = {
       ...draft,
-      storeId: this.storeId,
-      isInvoice: draft.invoice,
-      tagIds: draft.selectTagIds.join(','),
+      id: this.storeId,
       typeId: this.classOf(draft.typeId, this.types),
       levelId: this.classOf(draft.levelId, this.levels),
     };
@@ -267,7 +261,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
     asked: AskedBlock<CustomerClass[]>,
     own = '',
   ) {
-    const id = key === 'tagId' ? this.state.draft.tagId || 0 : this.classOf(this.state.draft[key], asked);
+    const id = key === 'tagId' ? this.state.draft.tagId : this.classOf(this.state.draft[key], asked);
     // Without the others what the customer is shows all the same.
     const classes = asked.content?.length || !id ? (asked.content ?? []) : [{ id, name: own }];
     return (
