@@ -201,6 +201,8 @@ test('who saves what a colleague has changed meanwhile chooses which is to stand
   await app.button('保留此处内容').click();
   // What nobody has typed here is the colleague's.
   await expect(intro(app)).toHaveValue('酒水批发');
+  // The server keeps no empty lines.
+  await intro(app).fill('酒水批发\n\n零食');
   await app.loseReply('supplier.supplier.edit');
   await save(app, '保存');
   await expect(app.text('保存成功')).toBeVisible();

@@ -28,6 +28,13 @@ const toForm = ({ Name, Address, Intro }: SupplierRecord): Form => ({
   intro: deUnicode(Intro).replace(LINE_END, '\n'),
 });
 
+/** Only full lines are kept. */
+const toRecord = ({ name, address, intro }: Form) => ({
+  Name: name,
+  Address: address,
+  Intro: intro.replace(/[\r\n]+/g, '&lt;br/&gt;'),
+});
+
 /** The company as its customers see it. */
 export default class SupplierAccountEdit extends BasePage<State> {
   override state: State = { pageTitle: '设置', name: '', address: '', intro: '' };
@@ -39,6 +46,7 @@ export default class SupplierAccountEdit extends BasePage<State> {
     toForm,
     form: () => this.state,
     fill: (part) => this.setState(part as Form),
+    written: (form) => toForm(toRecord(form)),
   });
 
   override refresh() {
@@ -56,11 +64,11 @@ export default class SupplierAccountEdit extends BasePage<State> {
   }
 
   private save = () => {
-    const { name, address, intro } = this.state;
+    const { Name, Address, Intro } = toRecord(this.state);
     const form = {
-      Name: { value: name, validate: 'isnull' },
-      Address: { value: address, validate: 'isnull', error: '请输入地址' },
-      Intro: { value: intro.replace(/[\r\n]+/g, '&lt;br/&gt;'), validate: 'isnull', error: '请输入主营信息' },
+      Name: { value: Name, validate: 'isnull' },
+      Address: { value: Address, validate: 'isnull', error: '请输入地址' },
+      Intro: { value: Intro, validate: 'isnull', error: '请输入主营信息' },
     };
     const save = (done: Done<unknown>) =>
       this.company.write(
