@@ -14,7 +14,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { FeeService, type InvoiceInfo } from '@/services/cart/fee';
 
 interface Choice {
-  selectedId: number;
+  id: number;
   content: string;
   disabled: boolean;
 }
@@ -64,7 +64,7 @@ type Check = [field: TextField, name: string, ...rules: [RuleName, ...RuleName[]
 const choices = (...texts: string[]): Choices => ({
   initId: 1,
   initItem: texts[0],
-  data: texts.map((content, at) => ({ selectedId: at + 1, content, disabled: false })),
+  data: texts.map((content, at) => ({ id: at + 1, content, disabled: false })),
 });
 
 const emptyInfo: InvoiceInfo = {
@@ -163,7 +163,7 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
   private renderOrdinary() {
     const { pillTypeItems, pillContItems, invoiceInfo } = this.state;
     const company = Number(invoiceInfo.TaxpayerType) === 1;
-    const taken = ({ selectedId, content }: Choice) => ({ initId: selectedId, initItem: content });
+    const taken = ({ id, content }: Choice) => ({ initId: id, initItem: content });
     return (
       <>
         {this.renderChoices('类型', pillTypeItems, company ? '单位' : '个人', (choice) => {

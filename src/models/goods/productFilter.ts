@@ -1,6 +1,6 @@
 import type { Category, Screen } from '@/core/site/loaders';
 
-export const ScreenType = { price: 1, brand: 2, attribute: 3, tag: 4, noStock: 5 } as const;
+export const ChipType = { price: 1, brand: 2, attribute: 3, tag: 4, noStock: 5 } as const;
 
 /** A chip to filter products by. */
 export interface FilterChip {
@@ -49,26 +49,26 @@ export function toFilterGroups(
       const name = MaxPrice > 0 ? `${MinPrice}-${MaxPrice}` : `${MinPrice}以上`;
       return { key: `1_${at}`, name, value: name.replace('-', ',') };
     });
-    groups.push(group(ScreenType.price, '价格区间', chips, { open: true }));
+    groups.push(group(ChipType.price, '价格区间', chips, { open: true }));
   }
   if (brands?.length) {
     const chips = brands.map(({ Id, Name }) => ({ key: `2_${Id}`, name: Name, value: Id }));
-    groups.push(group(ScreenType.brand, '品牌', chips, { hasSearch: true }));
+    groups.push(group(ChipType.brand, '品牌', chips, { hasSearch: true }));
   }
   for (const { Id, AttrName, Candidate } of attrs ?? []) {
     const names = AttrName.split('┊');
     const chips = (Candidate ?? '')
       .split(',')
       .map((name, at) => ({ key: `3_${Id}_${at}`, name, value: `${Id}|${name}|${names.join(',')}` }));
-    groups.push(group(ScreenType.attribute, names[0], chips));
+    groups.push(group(ChipType.attribute, names[0], chips));
   }
   if (tags?.length) {
     const chips = tags.map(({ Id, TagName }) => ({ key: `4_${Id}`, name: TagName, value: Id }));
-    groups.push(group(ScreenType.tag, '商品标签', chips));
+    groups.push(group(ChipType.tag, '商品标签', chips));
   }
   if (!enableZeroStockBuy) {
     const chip = { key: SHOW_NO_STOCK, name: '显示', value: 'showNoStock' };
-    groups.push(group(ScreenType.noStock, '无货商品', [chip], { open: true }));
+    groups.push(group(ChipType.noStock, '无货商品', [chip], { open: true }));
   }
   return groups;
 }
@@ -76,7 +76,7 @@ export function toFilterGroups(
 /** A press on a chip. Of the price ranges, and of the values of an attribute, only one is chosen. */
 export function toggleChip(checkMap: ChipMap, { type, key }: FilterChip): ChipMap {
   const prefix = key.slice(0, key.lastIndexOf('_') + 1);
-  const single = type === ScreenType.price || type === ScreenType.attribute;
+  const single = type === ChipType.price || type === ChipType.attribute;
   const kept = Object.entries(checkMap).filter(([other]) => other !== key && !(single && other.startsWith(prefix)));
   return { ...Object.fromEntries(kept), [key]: !checkMap[key] };
 }
@@ -94,11 +94,11 @@ export function toProductFilter(groups: readonly FilterGroup[], checkMap: ChipMa
   const named = (type: number) =>
     Object.keys(checkMap).flatMap((key) => (checkMap[key] && key.startsWith(`${type}_`) ? [Number(key.slice(2))] : []));
   return {
-    brandIds: named(ScreenType.brand),
-    extAttrs: values(ScreenType.attribute).map(String),
-    tagIds: named(ScreenType.tag),
+    brandIds: named(ChipType.brand),
+    extAttrs: values(ChipType.attribute).map(String),
+    tagIds: named(ChipType.tag),
     /** "100,200", or "500以上". */
-    priceRange: String(values(ScreenType.price)[0] ?? ''),
+    priceRange: String(values(ChipType.price)[0] ?? ''),
     showNoStock: Boolean(checkMap[SHOW_NO_STOCK]),
   };
 }
