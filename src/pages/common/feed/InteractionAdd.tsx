@@ -102,10 +102,10 @@ export default class InteractionAdd extends BasePage<State> {
     );
   }
 
-  private written({ content, linkSrc, promotion, couponIds, productList, chooseIds }: State): string {
+  private written({ content, linkSrc, promotion, couponIds, productList, scopeType, chooseIds }: State): string {
     const products = productList.map(({ productId }) => productId);
     const images = this.images.map(({ idKey }) => idKey);
-    return JSON.stringify([content, linkSrc, promotion?.id, couponIds, products, chooseIds, images]);
+    return JSON.stringify([content, linkSrc, promotion?.id, couponIds, products, scopeType, chooseIds, images]);
   }
 
   protected override isUnsent() {
