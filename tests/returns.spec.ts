@@ -1,4 +1,5 @@
 import { type App, expect, test } from './app';
+import { before } from './visit';
 
 async function choose({ page }: App, row: RegExp, option: string) {
   await page.getByRole('button', { name: row }).click();
@@ -80,6 +81,28 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await expect(app.text('¥61.07', true)).toBeVisible();
   await app.show('ProductDetail', product);
   await expect(app.text('库存 89箱', true)).toBeVisible();
+});
+
+test('goods whose stock-in got no reply are not stored again unasked, though the return looks as before', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  // Some servers show it a while later.
+  await page.route(/./, async (route) => {
+    if (!route.request().postData()?.includes('order.retreat.get&')) return route.fallback();
+    const response = await route.fetch();
+    const reply = await response.json();
+    reply.Content.Retreat.Status = 20;
+    await route.fulfill({ response, json: reply });
+  });
+  await app.show('SupplierRetreatDetail', { oddNumber: `TH${before(3)}1028` });
+  await app.loseReply('order.retreat.inventoryin');
+  await app.button('确认收货').click();
+  await app.button('确定').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await app.button('确认收货').click();
+  await expect(app.text(/^入库单可能未生成，请先核对入库记录/)).toBeVisible();
 });
 
 test('staff enter what a customer gives back of his orders: in boxes, once, and more can be added', async ({

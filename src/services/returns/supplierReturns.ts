@@ -105,10 +105,9 @@ const TO_RECEIVE = 20;
 
 /**
  * Returns that were received here, without hearing of their stock-in: it may be missing, or a colleague has made it up.
+ * `true`: the server has told that it received them. Some show that only once the goods are in stock.
  */
-const unstored = new Set<number>();
-/** Returns whose goods were received here, but not yet stored: where only the stock-in moves them on, they don't look it. */
-const received = new Set<number>();
+const unstored = new Map<number, boolean>();
 
 /** What staff do with returns; each step answers with what to say of it. */
 export const supplierReturns = {
@@ -153,19 +152,13 @@ export const supplierReturns = {
     const payload = getSendRetreatXml(id, items, depotId);
     const store = () =>
       supplierReturns.Inventoryin({ id, retreat: payload.Retreat }, (...answer) => {
-        if (answer[0]) {
-          unstored.delete(id);
-          received.delete(id);
-        } else unstored.add(id);
+        if (answer[0]) unstored.delete(id);
         done(...answer);
       });
-    if (status !== TO_RECEIVE || received.has(id)) return store();
+    if (status !== TO_RECEIVE || unstored.get(id)) return store();
     call('order.retreat.toreceive', { ...payload, Id: id, Token: userToken() }, (ok, message) => {
-      if (ok) {
-        received.add(id);
-        return store();
-      }
-      if (isLost(message)) unstored.add(id);
+      if (ok || isLost(message)) unstored.set(id, ok);
+      if (ok) return store();
       worded(done, failed)(false, message);
     });
   },
