@@ -127,6 +127,17 @@ test('goods come in, and go out, while nobody may tell what lies there', async (
   await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(2);
 });
 
+test('a digit typed for all goods and rubbed out leaves what was counted', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierAddStorage', { inventoryId: 598 });
+  await expect(page.getByRole('spinbutton').first()).toHaveValue('72');
+  const all = page.getByPlaceholder('批量设置入库数量');
+  await all.pressSequentially('5');
+  await all.press('Backspace');
+  await page.getByLabel('备注').click();
+  await expect(page.getByRole('spinbutton').first()).toHaveValue('72');
+});
+
 test('who takes out more than there is reads for which goods less will go', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierAddOutbound');

@@ -10,12 +10,13 @@ import { openScanner } from '@/kit/fields/Scanner';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { isOpen, newStep, type PriceStep } from '@/models/goods/priceSteps';
 import { ScrollView } from '@/platform/scroll';
-import { copySteps, type EditedGoods } from './specGoods';
+import { copySteps, type EditedGoods, withBarCode } from './specGoods';
 
 interface BatchGoodsEditorProps {
   goods: readonly EditedGoods[];
@@ -38,6 +39,8 @@ const keyOf = ({ GoodsKey }: EditedGoods) => GoodsKey;
 export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onChange }: BatchGoodsEditorProps) {
   const common = useRef<PriceStep[]>([newStep()]);
   const [price, setPrice] = useState<number | null>(null);
+  /** The sorts when the common bar code was entered. */
+  const before = useRef(goods);
   // A key draws its own row alone: the others keep what they were drawn with.
   const latest = useRef(goods);
   latest.current = goods;
@@ -46,6 +49,11 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
     const next = latest.current.map((one, i) => (i === at ? { ...one, ...part } : one));
     latest.current = next;
     onChange(next);
+  };
+  const applyLadder = () => {
+    const steps = common.current;
+    if (steps.every((step) => isOpen(step) && !step.Price)) return Toast.message('请先输入单价');
+    onChange(goods.map((one) => ({ ...one, PriceRule: copySteps(steps) })));
   };
   const ladder = { priceDigits, quantityDigits };
   const each = unit ? <Label type="gray" size="sm" text={`每${unit}`} /> : null;
@@ -60,7 +68,10 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
               title="批量设置"
               isLast
               placeholder="请输入统一条码"
-              onChangeText={(BarCode) => setAll({ BarCode })}
+              onFocus={() => {
+                before.current = goods;
+              }}
+              onChangeText={(code) => onChange(withBarCode(goods, code, { barCode: '', goods: before.current }))}
               side={<ScanButton onScan={(BarCode) => setAll({ BarCode })} />}
             />
           </Card>
@@ -86,12 +97,7 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
         <ScrollView {...body} keyboardShouldPersistTaps="handled">
           <Card inside title="批量设置" side={each}>
             <SteppedPrice {...ladder} sources={common.current} />
-            <Button
-              type="secondary"
-              title="应用全部规格"
-              style={styles.apply}
-              onPress={() => onChange(goods.map((one) => ({ ...one, PriceRule: copySteps(common.current) })))}
-            />
+            <Button type="secondary" title="应用全部规格" style={styles.apply} onPress={applyLadder} />
           </Card>
           <LongRows
             rows={goods}
@@ -115,7 +121,8 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
               value={price}
               onDone={(Price) => {
                 setPrice(Price);
-                setAll({ Price });
+                // Emptied, it leaves each sort its own.
+                if (Price !== null) setAll({ Price });
               }}
             />
           </Card>

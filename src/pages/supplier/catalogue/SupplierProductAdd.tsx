@@ -38,7 +38,7 @@ import {
   writtenIn,
 } from './productDraft';
 import { SpecPicker } from './SpecPicker';
-import { combine, copySteps, differences, offeredGroups } from './specGoods';
+import { combine, copySteps, differences, offeredGroups, withBarCode } from './specGoods';
 import { UnitEditor } from './UnitEditor';
 import { unitFault } from './units';
 
@@ -72,6 +72,8 @@ export default class SupplierProductAdd extends BasePage<State> {
   private specs?: SpecGroup[];
   /** The product as it was. */
   private former = toDraft(SupplierMallService.getManageProductModel());
+  /** The product when its bar code was entered. */
+  private entered = this.former;
   /** Orders know the product: its sorts can't be given up. */
   private isQuoted = false;
 
@@ -145,10 +147,13 @@ export default class SupplierProductAdd extends BasePage<State> {
 
   private change = (part: Partial<ProductDraft>) => this.setState(({ draft }) => ({ draft: { ...draft, ...part } }));
 
-  private setBarCode = (barCode: string) => {
-    const goods = this.state.draft.goods.map((one) => ({ ...one, BarCode: barCode }));
-    this.change({ barCode, goods });
+  private enterBarCode = () => {
+    this.entered = this.state.draft;
   };
+
+  /** The sorts take it over. */
+  private setBarCode = (barCode: string) =>
+    this.change({ barCode, goods: withBarCode(this.state.draft.goods, barCode, this.entered) });
 
   private openCategories = () => {
     const { categoryId, categoryName, categoryText } = this.state.draft;
@@ -366,7 +371,14 @@ export default class SupplierProductAdd extends BasePage<State> {
     const { quantity } = this.digits();
     const { units } = draft;
     const scan = (
-      <Touch aria-label="扫码" reach={10} onPress={() => scanOnce(this.setBarCode)}>
+      <Touch
+        aria-label="扫码"
+        reach={10}
+        onPress={() => {
+          this.enterBarCode();
+          scanOnce(this.setBarCode);
+        }}
+      >
         <Icon icon="scan" size={20} color={theme.textColor} />
       </Touch>
     );
@@ -381,7 +393,13 @@ export default class SupplierProductAdd extends BasePage<State> {
           />
         </Card>
         <Card>
-          <InputRow title="商品条码" value={draft.barCode} side={scan} onChangeText={this.setBarCode} />
+          <InputRow
+            title="商品条码"
+            value={draft.barCode}
+            side={scan}
+            onFocus={this.enterBarCode}
+            onChangeText={this.setBarCode}
+          />
           <InputRow
             title="商品名称"
             required

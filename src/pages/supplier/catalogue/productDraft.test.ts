@@ -3,7 +3,7 @@ import { getManageProductModel } from '@/models/goods/managedProduct';
 import { newStep } from '@/models/goods/priceSteps';
 import type { SpecGroup } from '@/services/goods/management';
 import { productFault, toDraft, toSaveRecord } from './productDraft';
-import { combine } from './specGoods';
+import { combine, withBarCode } from './specGoods';
 import { addUnit, chooseUnit, removeUnit, sentUnits, switchMulti, toUnitModel, unitFault } from './units';
 
 const group = (id: number, name: string, ids: number[], values: string): SpecGroup => ({
@@ -27,6 +27,19 @@ test('ticked values make every sort, and one that was there keeps what it had', 
     ['5_13', 6, '695'],
   ]);
   expect(combine([COLOURS], new Set(), sold, '')).toEqual([]);
+});
+
+test.each([
+  ['typed', '70', ['70', '70']],
+  ['put right again', '69', ['69', '691']],
+  ['given up', '', ['', '691']],
+])('a bar code %s: the sorts have %s, %o', (_, code, codes) => {
+  const goods = combine([COLOURS], new Set([12, 13]), [], '69').map((one, at) => ({
+    ...one,
+    BarCode: ['69', '691'][at],
+  }));
+  const slip = withBarCode(goods, '699', { barCode: '69', goods });
+  expect(withBarCode(slip, code, { barCode: '69', goods }).map((one) => one.BarCode)).toEqual(codes);
 });
 
 const units = (...rates: [name: string, rate: number | null][]) =>

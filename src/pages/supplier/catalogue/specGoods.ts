@@ -68,6 +68,21 @@ const newGoods = {
   ZoneRealStock: 0,
 };
 
+/**
+ * One bar code typed for all sorts. `before`: how things stood when its field was entered. Rubbed out or put right again
+ * it leaves each sort its own; a code that the product gives up goes from the sorts that shared it.
+ */
+export const withBarCode = (
+  goods: readonly EditedGoods[],
+  code: string,
+  before: { barCode: string; goods: readonly EditedGoods[] },
+): EditedGoods[] =>
+  goods.map((one) => {
+    const own = before.goods.find(({ GoodsKey }) => GoodsKey === one.GoodsKey)?.BarCode ?? one.BarCode;
+    const isOwn = code === before.barCode || (!code && own !== before.barCode);
+    return { ...one, BarCode: isOwn ? own : code };
+  });
+
 /** The groups with what is ticked in them. */
 const tickedIn = (groups: readonly SpecGroup[], ticked: ReadonlySet<number>): SpecGroup[] =>
   groups

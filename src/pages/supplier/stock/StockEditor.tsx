@@ -36,8 +36,8 @@ interface Form extends Shipping {
 }
 
 interface State extends FrameState, Form {
-  /** What new goods start with. */
-  batch: number;
+  /** Set for all goods at once; new ones start with it. */
+  batch: number | null;
 }
 
 const written: LineText<StockLine> = ({ id, quantity }) => [id, quantity];
@@ -92,7 +92,7 @@ export class StockEditor extends BasePage<State> {
   override state: State = {
     pageTitle: `手动${this.way.word}`,
     isDraft: true,
-    batch: 0,
+    batch: null,
     lines: [],
     ...NO_SHIPPING,
     carrier: {},
@@ -169,11 +169,12 @@ export class StockEditor extends BasePage<State> {
     this.setState({ depotId: depot.Id, lines }, this.getProductProStock);
   };
 
-  private setBatchNum = (quantity: number | null) => {
-    const batch = quantity ?? 0;
+  private setBatchNum = (batch: number | null) => {
+    this.setState({ batch });
+    // Emptied, it leaves what has been counted.
+    if (batch === null) return;
     const change = (line: StockLine) => ({ ...line, quantity: batch });
     this.tellLowered(this.state.lines.map(change), tellCorrected);
-    this.setState({ batch });
     this.edit(change);
   };
 
@@ -186,7 +187,7 @@ export class StockEditor extends BasePage<State> {
       goodsIds: this.state.lines.map(({ id }) => id),
       onCallBack: (ids, goods) =>
         this.setState(
-          ({ lines, batch }) => ({ lines: mergeGoods(lines, ids, goods, (one) => fromGoods(one, batch)) }),
+          ({ lines, batch }) => ({ lines: mergeGoods(lines, ids, goods, (one) => fromGoods(one, batch ?? 0)) }),
           this.getProductProStock,
         ),
     });
@@ -265,7 +266,7 @@ export class StockEditor extends BasePage<State> {
             isLast
             title={`${word}数量`}
             placeholder={`批量设置${word}数量`}
-            value={batch || null}
+            value={batch}
             digits={wholesale.coreConfig.QuantityDigits}
             maxLength={10}
             onDone={this.setBatchNum}
