@@ -109,6 +109,11 @@ test('a product in two colours and two sizes has four sorts', async ({ app, page
   await page.getByPlaceholder('请输入市场价').first().pressSequentially('15.5');
   await page.getByPlaceholder('请输入市场价').last().click();
   await expect(page.getByPlaceholder('请输入市场价').last()).toHaveValue('15.5');
+  // What was set for all stays once the field is empty again, and is not dropped unasked.
+  await page.getByPlaceholder('请输入市场价').first().fill('');
+  await app.button('关闭').click();
+  await app.button('继续填写').click();
+  await expect(page.getByPlaceholder('请输入市场价').last()).toHaveValue('15.5');
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByLabel('商品名称', { exact: true }).fill('随手杯');
   await page.getByText('请选择商品目录').click();

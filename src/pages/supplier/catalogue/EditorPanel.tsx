@@ -1,6 +1,7 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Overlay } from '@/kit/overlays/Overlay';
+import { askToDrop } from '@/kit/overlays/ask';
+import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 
@@ -14,8 +15,11 @@ interface PanelOptions<T> {
   save: (value: T) => void;
 }
 
-function Panel<T>({ title, value: first, render, fault, save, close }: PanelOptions<T> & { close: () => void }) {
+function Panel<T>({ title, value: first, render, fault, save }: PanelOptions<T>) {
+  const sheet = useRef<OverlayHandle>(null);
   const [value, setValue] = useState(first);
+  const close = () => sheet.current?.close();
+  const leave = () => (value === first ? close() : askToDrop(close));
   const confirm = () => {
     const wrong = fault?.(value);
     if (wrong) return Toast.message(wrong);
@@ -23,19 +27,21 @@ function Panel<T>({ title, value: first, render, fault, save, close }: PanelOpti
     save(value);
   };
   return (
-    <SheetFrame title={title} height="100%" close={close} buttons={[{ text: '确定', main: true, press: confirm }]}>
-      {render(value, setValue)}
-    </SheetFrame>
+    <Overlay.PullView ref={sheet} side="right" style={styles.panel} onCloseRequest={leave}>
+      <SheetFrame
+        title={title}
+        height="100%"
+        close={close}
+        leave={leave}
+        buttons={[{ text: '确定', main: true, press: confirm }]}
+      >
+        {render(value, setValue)}
+      </SheetFrame>
+    </Overlay.PullView>
   );
 }
 
 /** One aspect of a product, edited in a panel over the form. */
-export function openPanel<T>(options: PanelOptions<T>): void {
-  const key = Overlay.show(
-    <Overlay.PullView side="right" style={styles.panel}>
-      <Panel {...options} close={() => Overlay.hide(key)} />
-    </Overlay.PullView>,
-  );
-}
+export const openPanel = <T,>(options: PanelOptions<T>): void => void Overlay.show(<Panel {...options} />);
 
 const styles = StyleSheet.create({ panel: { width: '100%' } });
