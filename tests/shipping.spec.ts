@@ -58,6 +58,20 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await expect(app.text('发货单号：')).toHaveCount(2);
 });
 
+test('a discount that is taken back leaves an order the freight that was agreed on', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderModify', { oddNumber: `${before(8)}9056`, storeId: 101 });
+  const freight = page.getByLabel('运费：');
+  await freight.fill('30');
+  await app.text('整单减价').click();
+  await expect(freight).toHaveValue('30');
+  await page.getByLabel('立减金额').fill('5');
+  await expect(freight).toHaveValue('0');
+  await app.text('不优惠').click();
+  await expect(freight).toHaveValue('30');
+  await expect(app.text('¥869.00').last()).toBeVisible();
+});
+
 test('staff learn why a delivery cannot be short, and what it leaves unsent', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });

@@ -85,6 +85,8 @@ export default class SupplierOrderModify extends BasePage<State> {
   private storeId = Number(this.params.storeId) || 0;
   private saving = this.writeAction();
   private freight = changes();
+  /** The order before anything came off the whole of it: it costs that again, with the agreed freight, once nothing does. */
+  private full?: Pick<State, 'order' | 'lines' | 'consignee' | 'sums' | 'typed'>;
   private payTypes = askedBlock<PayType[]>(
     (done) =>
       SupplierOrderService.getPaytypeList(
@@ -203,7 +205,19 @@ export default class SupplierOrderModify extends BasePage<State> {
   private setSums = (part: Partial<OrderSums>) =>
     this.setState(({ sums, discount }) => ({ sums: withPayables({ ...sums, ...part }, discount) }));
 
-  private setDiscount = (discount: WholeDiscount) => this.reckon({ discount: limited(this.state.sums, discount) });
+  private setDiscount = (wanted: WholeDiscount) => {
+    const { order, lines, consignee, sums, typed, discount: was } = this.state;
+    const discount = limited(sums, wanted);
+    // As long as its freight is being asked for, nobody knows what the order costs.
+    if (!was.value && !this.freight.busy) this.full = { order, lines, consignee, sums, typed };
+    const { full } = this;
+    const isSame = full && full.order === order && full.lines === lines && full.consignee === consignee;
+    if (discount.value || !isSame) return this.reckon({ discount });
+    // What is still being asked for was for the amount with the discount.
+    if (was.value) this.freight.put('freight', (done) => done());
+    const agreed = { ...full.typed, ...typed };
+    this.setState({ discount, typed: agreed, sums: withPayables({ ...full.sums, ...agreed }, discount) });
+  };
 
   // ---- ways out
 
