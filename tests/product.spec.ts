@@ -54,6 +54,8 @@ test('a special price holds as long as its activity, whatever the phone says', a
   await app.button('加入购物车').click();
   await expect.poll(() => app.calls('order.speed.join')).toHaveLength(1);
   expect((await app.calls('order.speed.join'))[0].fields.Product).toContain('<DiscountType>2</DiscountType>');
+  const count = page.getByRole('spinbutton', { name: '数量' });
+  await count.fill('7');
 
   await page.route(/route\.axd/i, async (route) => {
     const response = await route.fetch();
@@ -63,6 +65,7 @@ test('a special price holds as long as its activity, whatever the phone says', a
   await page.clock.fastForward('08:01:00');
   await expect(page.getByText('¥98.00/包')).toBeVisible();
   await expect(page.getByText('距特价结束还剩')).toBeHidden();
+  await expect(count).toHaveValue('7');
 });
 
 test('where one sort is chosen at a time, prices, pictures and stock follow', async ({ app, page }) => {

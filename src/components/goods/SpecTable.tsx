@@ -8,8 +8,10 @@ import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Stepper } from '@/kit/fields/Stepper';
+import { full } from '@/kit/fields/stepperRules';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
+import { Toast } from '@/kit/overlays/Toast';
 import { AlbumView } from '@/kit/pictures/AlbumView';
 import { enlarged, lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
@@ -29,7 +31,7 @@ import {
   sellsUnstocked,
   specText,
 } from '@/models/goods/specs';
-import { followCart } from '@/services/cart/listCart';
+import { dropChosen, followCart } from '@/services/cart/listCart';
 import { Price } from './Price';
 import { Mark } from './parts';
 import { isLowestPrice } from './rules';
@@ -116,13 +118,22 @@ export function SpecTable(props: SpecTableProps) {
     follow();
     return onCommander(([name]) => name === 'refresh_product_number' && follow());
   }, [dataSource]);
+  // Goods that have run out have no field any more: what was typed there would be ordered unseen.
+  useLayoutEffect(() => {
+    const gone = dataSource.filter((goods) => !isBuyable(goods, enableZeroStockBuy) && dropChosen(goods));
+    if (!gone.length) return;
+    Toast.message(`${gone.map(({ specValue }) => specText(specValue)).join('、')}库存不足`);
+    report(gone[0]);
+  });
   const setCount = (goods: ItemModel, count: number) => {
     goods.cartCount = count;
     if (goods !== product) priceByLadder(goods, count);
     report(goods);
   };
   const setUnit = (goods: ItemModel, unit: AuxiliaryUnit) => {
+    const { cartCount } = goods;
     chooseUnit(goods, unit, { enableZeroStockBuy, priceDigits, quantityDigits });
+    if (goods.cartCount < cartCount) Toast.message(full(goods.cartCount, goods.auxUnit));
     report(goods);
   };
   const press = (group: SpecGroup, value: SpecValue) => {
@@ -145,6 +156,7 @@ export function SpecTable(props: SpecTableProps) {
           quantityDigits={quantityDigits}
           multipleBuy={multipleBuy > 0 && goods.translated === 1 ? multipleBuy : 0}
           primaryId={goods.goodsId}
+          tellsLowered
           onChange={({ value }) => setCount(goods, value)}
         />
       );

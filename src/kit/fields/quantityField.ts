@@ -6,6 +6,7 @@ import { numberText } from './numberText';
 import {
   type Change,
   confirmQuantity,
+  full,
   inputDigits,
   type QuantityRules,
   settleQuantity,
@@ -30,6 +31,8 @@ export interface QuantityOwner extends Partial<Omit<QuantityRules, 'isLimitInput
   onlyEvent?: boolean;
   /** Reports wait for 800 ms of quiet, or until something else is pressed. */
   isSetTimeout?: boolean;
+  /** Says so where less can be had than stood there a moment ago. */
+  tellsLowered?: boolean;
   /** Hears of every quantity that is not the owner's own: stepped, typed or corrected. */
   onChange?: (report: QuantityReport) => void;
   /** Tells the goods apart: a row that a list uses again for other goods starts afresh. */
@@ -105,7 +108,7 @@ export class QuantityField {
     if (this.isOpen || (this.typed !== null && this.typed !== String(this.quantity))) return;
     // What sorts in different units come to may be no whole number.
     if (owner.onlyEvent) this.quantity = toFloat(ownersQuantity(owner), 2);
-    else this.settle();
+    else this.settle(owner.primaryId === before.primaryId);
     if (this.typed !== null) this.typed = String(this.quantity);
   }
 
@@ -114,15 +117,18 @@ export class QuantityField {
     for (const tellOwner of this.news.splice(0)) tellOwner();
   }
 
-  private settle(): void {
+  /** `isSame`: the goods have stood there before. */
+  private settle(isSame: boolean): void {
     const { owner } = this;
     const own = ownersQuantity(owner);
     const rules = rulesOf(owner);
     const value = settleQuantity(own, rules);
     const correction = value === (owner.value ?? 0) ? '' : JSON.stringify([owner.primaryId, own, rules]);
+    const isLowered = owner.tellsLowered && isSame && own === this.quantity && value < own;
     this.quantity = correction && correction === this.corrected ? own : value;
     if (!correction || correction === this.corrected) return;
     this.corrected = correction;
+    if (isLowered) this.news.push(() => feedback.message(full(value, unitOf(owner))));
     this.news.push(() => tell(owner, value));
   }
 

@@ -90,7 +90,7 @@ export function settleQuantity(quantity: number, rules: QuantityRules): number {
   return value > 0 || minAllowZero ? value : own;
 }
 
-const full = (quantity: number, unit: string) => `已达到最大数量：${quantity}${unit}`;
+export const full = (quantity: number, unit: string) => `已达到最大数量：${quantity}${unit}`;
 
 /** One step up or down from the shown quantity, or the reason why there is none. */
 export function stepQuantity(from: number, way: 'add' | 'sub', rules: QuantityRules, unit: string): Change {

@@ -5,7 +5,7 @@ import { type Command, type Commands, onCommander } from '@/core/events';
 import { setFeedback } from '@/core/feedback';
 import { getCartCount, setCartCount } from '@/core/site/cartCount';
 import { toItemModel } from '@/models/goods/item';
-import { type ListBuyer, listCart, takeProductNumber } from './listCart';
+import { dropChosen, followCart, keepChosen, type ListBuyer, listCart, takeProductNumber } from './listCart';
 import { sendGoods } from './quickBuy';
 
 vi.mock('./quickBuy', () => ({ sendGoods: vi.fn() }));
@@ -166,4 +166,18 @@ it('shows the last count and unit of one list in another', () => {
     [3, '组', 9],
     [3, '组', 9],
   ]);
+});
+
+it('keeps what was chosen of goods that are read anew, and nothing of those that have run out', () => {
+  const [chosen, left] = [row(), row({ CartCount: 4 })];
+  followCart([chosen, left]);
+  chosen.cartCount = 3;
+  const anew = [
+    { ...chosen, cartCount: 0 },
+    { ...left, cartCount: 5 },
+  ];
+  keepChosen([chosen, left], anew);
+  expect(anew.map(({ cartCount }) => cartCount)).toEqual([3, 5]);
+  expect(anew.filter(dropChosen)).toEqual([anew[0]]);
+  expect(anew.map(({ cartCount }) => cartCount)).toEqual([0, 5]);
 });

@@ -113,6 +113,28 @@ export function followCart(goodsList: readonly ItemModel[]): boolean {
   return changed.length > 0;
 }
 
+/** Brings back what the cart holds of a goods, and tells whether the user had chosen another count. */
+export function dropChosen(goods: ItemModel): boolean {
+  const held = followed.get(goods);
+  if (!held || held.cartCount === goods.cartCount) return false;
+  goods.cartCount = held.cartCount;
+  takeUnit(goods, held.auxUnit, held.translated);
+  return true;
+}
+
+/** Goods that have been read anew: a count or unit that the user has chosen of the former ones stays. */
+export function keepChosen(former: readonly ItemModel[], goodsList: readonly ItemModel[]): void {
+  followCart(goodsList);
+  for (const goods of goodsList) {
+    const before = former.find(({ goodsId }) => goodsId === goods.goodsId);
+    if (!before || !(before.groupId || (followed.has(before) && isChosen(before)))) continue;
+    // Only another unit was chosen, and there are some in the cart.
+    if (!before.cartCount && goods.cartCount) continue;
+    goods.cartCount = before.cartCount;
+    takeUnit(goods, before.auxUnit, before.translated);
+  }
+}
+
 /**
  * Adds goods that are being sent to the counts on the screen, so that the next press adds to them. Call the returned
  * function if the server refuses: it restores the old counts, unless they have changed since.

@@ -76,6 +76,7 @@ function GroupChooser({ data }: { data: DetailLoader }) {
             unit={chosen.auxUnit}
             value={chosen.cartCount}
             primaryId={chosen.goodsId}
+            tellsLowered
             multipleBuy={chosen.translated === 1 ? multipleBuy : 0}
             quantityDigits={digits.quantityDigits}
             onChange={data.singleStepperOnChange}
@@ -108,7 +109,8 @@ interface GoodsChooserProps {
 /** The goods of the product with their prices and stock: how much of which is wanted. */
 export function GoodsChooser({ data, addScanty }: GoodsChooserProps) {
   const { model, pageType, isGroup, site, digits, showsChips, goodsPhase } = data;
-  if (goodsPhase === 'loading') return null;
+  // Goods that are read anew stay on the screen: what has been typed there is taken over.
+  if (goodsPhase === 'loading' && !data.goodsArray.length) return null;
   if (goodsPhase === 'failed') {
     return (
       <Section>

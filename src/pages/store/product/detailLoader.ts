@@ -1,6 +1,6 @@
 import { type Done, isLost, reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
-import { user } from '@/core/context/account';
+import { type UserRecord, user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { Setting } from '@/core/site/settings';
@@ -21,7 +21,7 @@ import {
 import { bindAreaStock, bindInstantInfo, bindPanicBuyGoods } from '@/models/goods/productDetailGoods';
 import { bindPanicBuy } from '@/models/goods/productDetailPrices';
 import { bindMarkets, bindProductParams } from '@/models/goods/productDetailRelates';
-import { whenPriced } from '@/services/cart/listCart';
+import { keepChosen, whenPriced } from '@/services/cart/listCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { sharing } from '@/services/distribution/sharing';
 import { CommentService } from '@/services/feed/comment';
@@ -53,6 +53,8 @@ export class DetailLoader extends DetailData {
   /** Counts the loads: what an earlier one still hears is old. */
   private round = 0;
   private stockOnly = latest();
+  /** Whose choice the goods hold. */
+  private buyer: UserRecord = {};
 
   constructor(private options: LoadOptions) {
     super(options.params, options.changed);
@@ -74,6 +76,9 @@ export class DetailLoader extends DetailData {
 
   initialize = (): void => {
     this.round += 1;
+    // A guest, and a store that only had to log in again, go on with what they have chosen.
+    if (this.buyer.fkId && !user.isSame(this.buyer)) Object.assign(this, { goodsArray: [], selectGoodsId: 0 });
+    this.buyer = user.get();
     Object.assign(this, { phase: 'loading', message: '' });
     const { round } = this;
     Setting.Wholesale.loadConfig((site) => {
@@ -106,8 +111,10 @@ export class DetailLoader extends DetailData {
           return this.refuse('很抱歉，您暂无权限访问该商品(或已下架或已删除)！');
         }
         const model = toProductModel(this.pageType, content);
-        this.specifications = model.specifications;
-        this.selectGoodsId = this.showsChips ? firstChoice(model) : 0;
+        if (!this.goodsArray.length) {
+          this.specifications = model.specifications;
+          this.selectGoodsId = this.showsChips ? firstChoice(model) : 0;
+        }
         this.take(model);
         this.loadProductGoods();
         this.loadPackedSale();
@@ -156,7 +163,7 @@ export class DetailLoader extends DetailData {
     const goodsIds = [...new Set(model.goods.map((goods) => Number(goods.GoodsId)))].join(',');
     const query = { productId, goodsIds, ...(isSpecial && { discountId, discountType }) };
     const activity = this.findActivity();
-    Object.assign(this, { goodsPhase: 'loading', goodsArray: [] });
+    this.goodsPhase = 'loading';
     ProductService.getProductInstantInfo(
       query,
       this.mine((ok, info) => {
@@ -181,6 +188,7 @@ export class DetailLoader extends DetailData {
   };
 
   private takeGoods(goodsArray: ItemModel[]) {
+    keepChosen(this.goodsArray, goodsArray);
     Object.assign(this, { goodsArray, goodsPhase: 'ready' });
     this.refreshChoice();
     this.loadAreaGoodsStock();
@@ -253,8 +261,10 @@ export class DetailLoader extends DetailData {
       this.mine((ok, goods) => {
         this.goodsPhase = ok ? 'ready' : 'failed';
         if (!ok) return;
-        this.goodsArray = toMarketGoodsModel(pageType, model, goods, this.digits);
-        if (this.picksGoods && this.goodsArray.length) this.onSpecChange(this.goodsArray[0]);
+        const goodsArray = toMarketGoodsModel(pageType, model, goods, this.digits);
+        keepChosen(this.goodsArray, goodsArray);
+        this.goodsArray = goodsArray;
+        if (this.picksGoods && goodsArray.length) this.onSpecChange(this.chosen ?? goodsArray[0]);
         this.loadAreaGoodsStock();
       }),
     );
