@@ -310,9 +310,10 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   await app.fault({ operation: '/upload', kind: 'delay' });
   await app.button('确定').click();
   await app.button('取消').click();
-  await expect(app.button('确定')).toHaveCount(0);
-  await app.release();
   await expect(app.text('已取消，汇款凭证未提交')).toBeVisible();
+  await expect(app.button('确定')).toHaveCount(0);
+  await expect(app.button('立即支付')).toBeEnabled();
+  await app.release();
   await method(page, '转账汇款').click();
   // Nor does it go with an amount that staff have changed meanwhile.
   const staff = await app.beside('manager');
@@ -326,9 +327,11 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   await app.button('确定').click();
   await expect(app.text('应付金额：¥109.46')).toBeVisible();
   await app.button('立即支付').click();
+  await app.loseReply('payment.transfer.picture');
   await app.button('确定').click();
   await expect(page.getByText('恭喜您，订单(转账汇款)提交成功！')).toBeVisible();
-  expect((await app.calls('payment.transfer.picture')).map(({ fields }) => !!fields.TransferPicture)).toEqual([true]);
+  const receipts = (await app.calls('payment.transfer.picture')).map(({ fields }) => fields.TransferPicture);
+  expect(receipts).toEqual([expect.stringContaining('/'), receipts[0]]);
 
   // Nobody is told to remit money for what another device has cancelled.
   const other = await app.beside('store');

@@ -1,4 +1,5 @@
-import type { Done } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
+import { latest } from '@/core/flow/latest';
 import { joinPictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { Toast } from '@/kit/overlays/Toast';
@@ -14,6 +15,10 @@ import { openVerifyMobile } from './VerifyMobileForm';
 export class DirectPayments {
   private receiptPictures: SelectImage[] = [];
   private transfer = { appliedId: 0, text: '' };
+  /** Runs as the sheet of a remittance closes: a receipt that is still being uploaded is not submitted. */
+  private cancelUpload = () => {};
+  /** The token for which the last SMS code was sent: the payment may have been read again since. */
+  private codeToken = '';
 
   constructor(private till: Till) {}
 
@@ -38,7 +43,10 @@ export class DirectPayments {
       isPhoneVerify: Number(record.IsPhoneVerify) === 1,
       mobileNumber: Mobile,
       mobileValidated: Number(record.MobileValidated) === 1,
-      getMobileCode: (done) => PaymentService.sendSmsCode(till.recordToken, SecurityToken, done),
+      getMobileCode: (done) => {
+        this.codeToken = till.record?.SecurityToken || SecurityToken;
+        PaymentService.sendSmsCode(till.recordToken, this.codeToken, done);
+      },
       onClickValidate: () => {
         close?.();
         this.verifyMobile(Mobile, SecurityToken);
@@ -46,8 +54,7 @@ export class DirectPayments {
       submitPay: (typed, end) => {
         // The password may have been reset meanwhile.
         if (this.changesPassword()) return end();
-        // The code was sent for this token: the payment may have been read again since.
-        this.pay(method, purse.send, { ...typed, mobileToken: SecurityToken }, (ok) => {
+        this.pay(method, purse.send, { ...typed, mobileToken: this.codeToken || SecurityToken }, (ok) => {
           end();
           if (ok) close?.();
         });
@@ -107,15 +114,12 @@ export class DirectPayments {
   private openRemittance(method: PayMethod): void {
     const { till, receiptPictures, transfer } = this;
     const { record } = till;
-    let isOpen = true;
-    const closing = () => {
-      isOpen = false;
-    };
+    const closing = () => this.cancelUpload();
     const keep = (chosen: SelectImage[]) => {
       this.receiptPictures = chosen;
     };
     const shown = { isPayable: isPayable(record), due: dueOf(record), text: transfer.text };
-    const remitted = (end: End) => this.remitted(method, () => isOpen, end);
+    const remitted = (end: End) => this.remitted(method, end);
     // First check that it was not paid or cancelled on another device.
     till.keep(
       openRemittance({ ...shown, receiptPictures, keep, closing }, (end) => till.confirm(() => remitted(end), end)),
@@ -123,17 +127,25 @@ export class DirectPayments {
   }
 
   /** Uploads the receipt first. If that fails, or the user closes the sheet meanwhile, nothing is sent. */
-  private remitted(method: PayMethod, isWanted: () => boolean, end: End): void {
+  private remitted(method: PayMethod, end: End): void {
     const { till } = this;
     const store = (done: Done<string>) => {
       const chosen = this.receiptPictures;
-      joinPictures(chosen, ',', (ok, pictures) => {
+      const only = latest();
+      const stored = only<string>((ok, pictures) => {
+        this.cancelUpload = () => {};
         // Another one has been chosen meanwhile.
-        if (isWanted() && chosen !== this.receiptPictures) store(done);
+        if (chosen !== this.receiptPictures) store(done);
         else if (!ok || !pictures) done(ok, pictures);
-        else if (!isWanted()) done(false, '已取消，汇款凭证未提交');
-        else till.cover((told) => PaymentService.uploadVoucher(till.recordToken, pictures, told), done);
+        else till.cover((told) => this.submitReceipt(pictures, told), done);
       });
+      // Another way to pay is free at once, however long the upload hangs.
+      this.cancelUpload = () => {
+        only.cancel();
+        this.cancelUpload = () => {};
+        done(false, '已取消，汇款凭证未提交');
+      };
+      joinPictures(chosen, ',', stored);
     };
     const next = () => {
       if (!isPayable(till.record)) return this.collect(method, end);
@@ -145,5 +157,14 @@ export class DirectPayments {
       till.renew();
     };
     till.ask(store, next, refused);
+  }
+
+  /** Sends the receipt once more if no reply came: the same one twice does no harm, and the order may be placed by it. */
+  private submitReceipt(pictures: string, done: Done<string>): void {
+    const { recordToken } = this.till;
+    PaymentService.uploadVoucher(recordToken, pictures, (...answer) => {
+      if (answer[0] || !isLost(answer[1])) done(...answer);
+      else PaymentService.uploadVoucher(recordToken, pictures, done);
+    });
   }
 }
