@@ -222,7 +222,12 @@ test('a WeChat user without a store account binds one', async ({ app, page }) =>
   await expect(page.getByText('取消授权')).toBeVisible();
   await weChat.click();
   await page.getByRole('button', { name: '允许' }).click();
-  await page.getByPlaceholder('手机号码，绑定后作为登录账号').fill('13900001234');
+  const mobile = page.getByPlaceholder('手机号码，绑定后作为登录账号');
+  await app.fault({ operation: 'account.store.mobile.isexists', kind: 'refuse', message: '号码已被占用', times: 1 });
+  await mobile.fill('13900001235');
+  await mobile.blur();
+  await expect(page.getByText('号码已被占用')).toBeVisible();
+  await mobile.fill('13900001234');
   const picture = page.waitForResponse(/VerifyCode/);
   await page.getByRole('button', { name: '换一张图片验证码' }).click();
   await page

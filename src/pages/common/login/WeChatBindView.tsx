@@ -1,6 +1,6 @@
 import { createRef } from 'react';
 import { allowCode, bound, codeField, mobileField, newPasswordField, typed } from '@/components/account/fields';
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, reasonOf } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { sendOnce, writeAction } from '@/core/flow/write';
 import { text } from '@/core/utils/read';
@@ -78,10 +78,13 @@ export class WeChatBindView extends Part<Props, State> {
       'store',
       fields,
       this.latest('code', (ok, token) => {
-        this.checkedMobile = Mobile.value;
-        if (!ok) this.askedMobile = undefined;
         this.mobileToken = ok ? text(token) : '';
         allowCode(this.code.current, Boolean(this.mobileToken));
+        if (!ok) {
+          this.askedMobile = undefined;
+          return void Toast.message(reasonOf(token) || '校验手机号码失败');
+        }
+        this.checkedMobile = Mobile.value;
         then?.();
       }),
     );
