@@ -326,9 +326,12 @@ async function work(as, pages) {
         // On a busy machine a press may have come too late.
         .catch(() => send(after))
         .catch((error) => ({ fault: firstLine(error) }));
-    const [first, second] = [await sendSurely(), await sendSurely()];
-    const fault = first.fault ?? second.fault;
-    if (fault) return { 'as it is': fault };
+    const first = await sendSurely();
+    const second = first.fault ? first : await sendSurely();
+    if (second.fault) return { 'as it is': second.fault };
+    const [own] = write.steps[1].split(/…| > /);
+    // A button that each row of a list has belongs to no form: after a look it may be that of another row.
+    if (first.buttons.filter((name) => name === own).length > 1) return {};
     const judge = ({ isShut, fault, fields }) => {
       if (isShut || fault) return fault;
       // What differs between two sends of the same says nothing.
@@ -338,7 +341,6 @@ async function work(as, pages) {
       return changed && `sends ${changed[0]} with ${parting(first.fields[changed[0]] ?? '', changed[1])}`;
     };
     const verdicts = { 'read anew': judge(await sendSurely({ anew: true })) };
-    const [own] = write.steps[1].split(/…| > /);
     for (const [look, name] of first.buttons.entries()) {
       if (name === own || /^(返回|关闭|取消)$/.test(name)) continue;
       const seen = await sendSurely({ look });
