@@ -67,6 +67,9 @@ test('a discount that is taken back leaves an order the freight that was agreed 
   await expect(freight).toHaveValue('30');
   await page.getByLabel('立减金额').fill('5');
   await expect(freight).toHaveValue('0');
+  // Nor does it matter that somebody has looked at the goods meanwhile.
+  await app.button(/^查看商品清单/).click();
+  await app.button('确定').click();
   await app.text('不优惠').click();
   await expect(freight).toHaveValue('30');
   await expect(app.text('¥869.00').last()).toBeVisible();

@@ -85,8 +85,8 @@ export default class SupplierOrderModify extends BasePage<State> {
   private storeId = Number(this.params.storeId) || 0;
   private saving = this.writeAction();
   private freight = changes();
-  /** The order before anything came off the whole of it: it costs that again, with the agreed freight, once nothing does. */
-  private full?: Pick<State, 'order' | 'lines' | 'consignee' | 'sums' | 'typed'>;
+  /** What was agreed on before anything came off the whole order: it costs that again once nothing does. */
+  private full?: Pick<State, 'sums' | 'typed'>;
   private payTypes = askedBlock<PayType[]>(
     (done) =>
       SupplierOrderService.getPaytypeList(
@@ -129,6 +129,7 @@ export default class SupplierOrderModify extends BasePage<State> {
   }
 
   private takeOrder(order: OrderModel, form: Omit<OrderForm, 'discount'> = toForm(order)) {
+    this.full = undefined;
     this.setState({ order, ...form });
     this.findArea(form.consignee);
     // The first freight is asked for once it is known whether the store pays any.
@@ -166,6 +167,7 @@ export default class SupplierOrderModify extends BasePage<State> {
   private reckon(part: Partial<Pick<State, 'lines' | 'discount'>>) {
     const { order, lines, sums, discount } = { ...this.state, ...part };
     if (!order) return;
+    if (part.lines) this.full = undefined;
     const next = reckon(sums, lines, discount, order.TaxRate);
     this.setState({ ...part, sums: next, typed: undefined } as State, this.askFreight);
   }
@@ -206,13 +208,12 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.setState(({ sums, discount }) => ({ sums: withPayables({ ...sums, ...part }, discount) }));
 
   private setDiscount = (wanted: WholeDiscount) => {
-    const { order, lines, consignee, sums, typed, discount: was } = this.state;
+    const { sums, typed, discount: was } = this.state;
     const discount = limited(sums, wanted);
     // As long as its freight is being asked for, nobody knows what the order costs.
-    if (!was.value && !this.freight.busy) this.full = { order, lines, consignee, sums, typed };
+    if (!was.value && !this.freight.busy) this.full = { sums, typed };
     const { full } = this;
-    const isSame = full && full.order === order && full.lines === lines && full.consignee === consignee;
-    if (discount.value || !isSame) return this.reckon({ discount });
+    if (discount.value || !full) return this.reckon({ discount });
     // What is still being asked for was for the amount with the discount.
     if (was.value) this.freight.put('freight', (done) => done());
     const agreed = { ...full.typed, ...typed };
@@ -255,6 +256,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.setState({ consignee });
     // Another name or phone costs nothing.
     if (!order || consignee.detail === former.detail) return;
+    this.full = undefined;
     this.findArea(consignee);
     // The goods cost what they did, with all that has come off.
     this.setState({ sums: withTaxes(sums, discount, order.TaxRate), typed: undefined }, this.askFreight);
