@@ -130,6 +130,14 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   // Who puts in more of it wants to order it.
   await add(1);
   await expect(app.button('结算(3)')).toBeEnabled();
+  // A lower count that is refused puts nothing in.
+  await app.fault({ operation: 'order.picking.checked', kind: 'refuse', times: 1 });
+  await app.fault({ operation: 'order.picking.change', kind: 'refuse', times: 1 });
+  await page.getByRole('checkbox').first().click();
+  await app.button('减少数量').first().click();
+  await expect(page.getByLabel('数量', { exact: true }).first()).toHaveValue('1');
+  await expect(page.getByLabel('数量', { exact: true }).first()).toHaveValue('2');
+  await expect(app.button('结算(1)')).toBeEnabled();
 
   await page.getByLabel('单价').last().fill('33');
   await app.button('返回').click();

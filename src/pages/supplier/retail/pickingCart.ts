@@ -112,8 +112,10 @@ export function pickingCart({ buyerId, changed }: Options) {
     }
   };
 
-  const keepTicks = (former: PickCartRule[]) => {
-    const before = new Map(rowsIn(former).map((row) => [row.Id, packedPieces(row)]));
+  const keepTicks = (former: PickCartRule[], held: typeof known) => {
+    // Where a lower count has been refused, the former one comes back: nobody has put that in.
+    const most = (row: PickCartGoods) => Math.max(packedPieces(row), held.get(keyOf(row)) ?? 0);
+    const before = new Map(rowsIn(former).map((row) => [row.Id, most(row)]));
     for (const row of rowsIn(rules)) {
       const checked = ticks.get(row.Id);
       if (checked === undefined) continue;
@@ -140,12 +142,13 @@ export function pickingCart({ buyerId, changed }: Options) {
         phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
         if (ok) {
           const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = digits();
+          const held = known;
           known = heldIn(answer);
           const parsed = picking.parseCartList(answer.Sellers, { priceDigits, quantityDigits });
           const former = rules;
           ({ sources: rules, summary, allCheck } = parsed);
           keepPrices(former, rules);
-          keepTicks(former);
+          keepTicks(former, held);
           bindOffers(parsed);
         } else if (answer) Toast.outdated(String(answer));
         changed();
