@@ -90,6 +90,16 @@ function Line({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
+/** Goods that have run out have no field any more: what was typed there would be ordered unseen. */
+export function useDropped(soldOut: readonly ItemModel[], report: (goods: ItemModel) => void): void {
+  useLayoutEffect(() => {
+    const gone = soldOut.filter(dropChosen);
+    if (!gone.length) return;
+    Toast.message(`${gone.map(({ specValue }) => specText(specValue)).join('、')}库存不足`);
+    report(gone[0]);
+  });
+}
+
 /** Chooses among the goods of a product, how much of them and in which unit. */
 export function SpecTable(props: SpecTableProps) {
   const { type = 'table', specifications: groups = NONE, dataSource = NONE, defaultGoodsId = 0 } = props;
@@ -118,13 +128,10 @@ export function SpecTable(props: SpecTableProps) {
     follow();
     return onCommander(([name]) => name === 'refresh_product_number' && follow());
   }, [dataSource]);
-  // Goods that have run out have no field any more: what was typed there would be ordered unseen.
-  useLayoutEffect(() => {
-    const gone = dataSource.filter((goods) => !isBuyable(goods, enableZeroStockBuy) && dropChosen(goods));
-    if (!gone.length) return;
-    Toast.message(`${gone.map(({ specValue }) => specText(specValue)).join('、')}库存不足`);
-    report(gone[0]);
-  });
+  useDropped(
+    dataSource.filter((goods) => !isBuyable(goods, enableZeroStockBuy)),
+    report,
+  );
   const setCount = (goods: ItemModel, count: number) => {
     goods.cartCount = count;
     if (goods !== product) priceByLadder(goods, count);

@@ -178,6 +178,7 @@ it('keeps what was chosen of goods that are read anew, and nothing of those that
   ];
   keepChosen([chosen, left], anew);
   expect(anew.map(({ cartCount }) => cartCount)).toEqual([3, 5]);
-  expect(anew.filter(dropChosen)).toEqual([anew[0]]);
-  expect(anew.map(({ cartCount }) => cartCount)).toEqual([0, 5]);
+  anew.push({ ...chosen, groupId: 101 });
+  expect(anew.filter(dropChosen)).toEqual([anew[0], anew[2]]);
+  expect(anew.map(({ cartCount }) => cartCount)).toEqual([0, 5, 0]);
 });

@@ -115,10 +115,11 @@ export function followCart(goodsList: readonly ItemModel[]): boolean {
 
 /** Brings back what the cart holds of a goods, and tells whether the user had chosen another count. */
 export function dropChosen(goods: ItemModel): boolean {
-  const held = followed.get(goods);
-  if (!held || held.cartCount === goods.cartCount) return false;
-  goods.cartCount = held.cartCount;
-  takeUnit(goods, held.auxUnit, held.translated);
+  // Group buys have no cart.
+  const { cartCount, auxUnit, translated } = followed.get(goods) ?? { ...lineOf(goods), cartCount: 0 };
+  if (cartCount === goods.cartCount) return false;
+  goods.cartCount = cartCount;
+  takeUnit(goods, auxUnit, translated);
   return true;
 }
 

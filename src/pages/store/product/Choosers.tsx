@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { SpecTable } from '@/components/goods/SpecTable';
+import { SpecTable, useDropped } from '@/components/goods/SpecTable';
 import { UnitSelector } from '@/components/goods/UnitSelector';
 import { formatFloat } from '@/core/utils/numbers';
 import { Button } from '@/kit/Button';
@@ -59,6 +59,8 @@ function GroupUnitChips({ auxiliaryUnits, translated, onUnitClick }: GroupUnitCh
 function GroupChooser({ data }: { data: DetailLoader }) {
   const { chosen, digits, model, buyLowerLimit: lower, buyUpperLimit: upper } = data;
   const { stock, multipleBuy, unit } = model;
+  const canBuy = stock > 0 && stock >= lower;
+  useDropped(chosen && !canBuy ? [chosen] : [], data.onGoodsDataChange);
   return (
     <View style={styles.group}>
       <GroupSpecChips
@@ -68,7 +70,7 @@ function GroupChooser({ data }: { data: DetailLoader }) {
       />
       <View style={styles.line}>
         <Label type="gray" size="sm" style={styles.title} text="数量" />
-        {chosen && stock > 0 && stock >= lower ? (
+        {chosen && canBuy ? (
           <Stepper
             min={lower}
             max={upper > 0 && upper < stock ? upper : stock}
