@@ -44,8 +44,12 @@ export class DirectPayments {
       mobileNumber: Mobile,
       mobileValidated: Number(record.MobileValidated) === 1,
       getMobileCode: (done) => {
-        this.codeToken = till.record?.SecurityToken || SecurityToken;
-        PaymentService.sendSmsCode(till.recordToken, this.codeToken, done);
+        const asked = till.record?.SecurityToken || SecurityToken;
+        PaymentService.sendSmsCode(till.recordToken, asked, (...answer) => {
+          // After a refusal the code that came before is still the one to be typed.
+          if (answer[0] || isLost(answer[1])) this.codeToken = asked;
+          done(...answer);
+        });
       },
       onClickValidate: () => {
         close?.();
