@@ -94,6 +94,9 @@ test('a product in two colours and two sizes has four sorts', async ({ app, page
   await page.getByText('批量设置').click();
   await page.getByRole('tab', { name: '阶梯销售价' }).click();
   const [ends, prices] = [page.getByPlaceholder('以上'), page.getByPlaceholder('单价')];
+  await prices.first().fill('0');
+  await page.getByRole('button', { name: '应用全部规格' }).click();
+  await expect(prices.last()).toHaveValue('0');
   await prices.first().fill('8');
   await ends.first().fill('10');
   await ends.first().press('Enter');
@@ -102,7 +105,7 @@ test('a product in two colours and two sizes has four sorts', async ({ app, page
   // The press that drops an end before its start says so, and the next one goes on.
   await page.getByRole('button', { name: '应用全部规格' }).click();
   await expect(page.getByText('最大数量不能小于最小数量')).toBeVisible();
-  await expect(prices.nth(2)).toHaveValue('');
+  await expect(prices.nth(2)).toHaveValue('0');
   await page.getByRole('button', { name: '应用全部规格' }).click();
   await expect(prices.nth(2)).toHaveValue('8');
   await page.getByRole('tab', { name: '市场价' }).click();

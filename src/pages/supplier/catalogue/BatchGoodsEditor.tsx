@@ -52,7 +52,7 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
   };
   const applyLadder = () => {
     const steps = common.current;
-    if (steps.every((step) => isOpen(step) && !step.Price)) return Toast.message('请先输入单价');
+    if (steps.every((step) => isOpen(step) && step.Price === '')) return Toast.message('请先输入单价');
     onChange(goods.map((one) => ({ ...one, PriceRule: copySteps(steps) })));
   };
   const ladder = { priceDigits, quantityDigits };
