@@ -118,6 +118,20 @@ test('a product in two colours and two sizes has four sorts', async ({ app, page
   await app.button('继续填写').click();
   await expect(page.getByPlaceholder('请输入市场价').last()).toHaveValue('15.5');
   await page.getByRole('button', { name: '确定' }).click();
+  // Nor is a price range that was removed, or a number that is still being typed.
+  for (const write of [
+    () => app.button('删除').last().click(),
+    async () => {
+      await page.getByRole('tab', { name: '市场价' }).click();
+      await page.getByPlaceholder('请输入市场价').first().pressSequentially('9');
+    },
+  ]) {
+    await app.button(/^批量设置/).click();
+    await page.getByRole('tab', { name: '阶梯销售价' }).click();
+    await write();
+    await page.keyboard.press('Escape');
+    await app.button('放弃').click();
+  }
   await page.getByLabel('商品名称', { exact: true }).fill('随手杯');
   await page.getByText('请选择商品目录').click();
   await page.getByRole('treeitem', { name: '日化' }).click();

@@ -32,6 +32,7 @@ export function SteppedPrice({ sources, priceDigits = 2, quantityDigits = 0, onC
   const remove = (at: number) => {
     removeStep(steps, at);
     redraw();
+    onChanged?.(steps);
   };
   const write = (step: PriceStep, field: 'MaxQuantity' | 'Price', number: number | null) => {
     step[field] = number ?? '';

@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { leaveFields } from '@/kit/fields/leave';
 import { askToDrop } from '@/kit/overlays/ask';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
@@ -18,8 +19,18 @@ interface PanelOptions<T> {
 function Panel<T>({ title, value: first, render, fault, save }: PanelOptions<T>) {
   const sheet = useRef<OverlayHandle>(null);
   const [value, setValue] = useState(first);
+  const latest = useRef(first);
+  const change = (next: T) => {
+    latest.current = next;
+    setValue(next);
+  };
   const close = () => sheet.current?.close();
-  const leave = () => (value === first ? close() : askToDrop(close));
+  const leave = () => {
+    // The back key comes while a number is still being typed.
+    leaveFields();
+    if (latest.current === first) close();
+    else askToDrop(close);
+  };
   const confirm = () => {
     const wrong = fault?.(value);
     if (wrong) return Toast.message(wrong);
@@ -35,7 +46,7 @@ function Panel<T>({ title, value: first, render, fault, save }: PanelOptions<T>)
         leave={leave}
         buttons={[{ text: '确定', main: true, press: confirm }]}
       >
-        {render(value, setValue)}
+        {render(value, change)}
       </SheetFrame>
     </Overlay.PullView>
   );
