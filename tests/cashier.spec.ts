@@ -285,11 +285,13 @@ test('staff confirm a remittance with its receipt, and nothing parts the two', a
   await app.fault({ operation: '/upload', kind: 'delay' });
   await app.button('确定').click();
   await expect.poll(() => app.calls('/upload')).toHaveLength(1);
-  // The wrong one.
+  // The wrong one: the right one is still to be chosen.
   await app.button('删除第1张图片').click();
-  await addReceipt(page);
   await app.release();
+  await expect(app.text('汇款凭证已更改，请核对后再确定')).toBeVisible();
+  await addReceipt(page);
   await app.fault({ operation: 'payment.transfer.picture', kind: 'delay' });
+  await app.button('确定').click();
   await expect.poll(() => app.calls('payment.transfer.picture')).toHaveLength(1);
   await expect(page.getByRole('progressbar', { name: '等待收款结果' })).toBeVisible();
   await app.release();

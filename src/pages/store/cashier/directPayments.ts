@@ -138,8 +138,8 @@ export class DirectPayments {
       const only = latest();
       const stored = only<string>((ok, pictures) => {
         this.cancelUpload = () => {};
-        // Another one has been chosen meanwhile.
-        if (chosen !== this.receiptPictures) store(done);
+        // Whoever has removed the wrong one is about to choose the right one.
+        if (chosen !== this.receiptPictures) done(false, '汇款凭证已更改，请核对后再确定');
         else if (!ok || !pictures) done(ok, pictures);
         else till.cover((told) => this.submitReceipt(pictures, told), done);
       });
