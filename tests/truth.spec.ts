@@ -339,6 +339,16 @@ test('whom an order goes to is put right in the address book, and its freight st
   await app.button('编辑王小林的地址').click();
   await page.getByLabel('姓名').fill('王大林');
   await app.button('保存').click();
+  // The order's own address stands there twice: one of them can go.
+  await app.button('+新增地址').click();
+  await page.getByLabel('粘贴地址').fill('王女士，13800002046，浙江省杭州市余杭区五常大道168号1幢底商');
+  await app.button('智能识别').click();
+  await expect(page.getByLabel('姓名')).toHaveValue('王女士');
+  await app.button('保存').click();
+  await app.button('编辑王女士的地址').last().click();
+  await app.text('删除此收货地址').click();
+  await app.button('确定').click();
+  await expect(app.button('编辑王女士的地址')).toHaveCount(1);
   await app.button('编辑王女士的地址').click();
   await page.getByLabel('姓名').fill('王小姐');
   await app.button('保存').click();

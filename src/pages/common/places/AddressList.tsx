@@ -70,9 +70,10 @@ export default class AddressList extends BasePage<State> {
     );
   }
 
-  private isChosen(row: AreaAddress): boolean {
-    const { chosen } = this.state;
-    return chosen.id ? row.id === chosen.id : isSameAddress(row, chosen);
+  /** Of two that say the same only one counts: the other can be deleted, or become another one. */
+  private isChosen({ id }: AreaAddress): boolean {
+    const { rows, chosen } = this.state;
+    return id === (chosen.id || rows.find((row) => isSameAddress(row, chosen))?.id);
   }
 
   onSelectAddressEvent = (chosen: AreaAddress) => {
