@@ -345,6 +345,7 @@ test('whom an order goes to is put right in the address book, and its freight st
   await app.button('智能识别').click();
   await expect(page.getByLabel('姓名')).toHaveValue('王女士');
   await app.button('保存').click();
+  await expect(app.button('编辑王女士的地址')).toHaveCount(2);
   await app.button('编辑王女士的地址').last().click();
   await app.text('删除此收货地址').click();
   await app.button('确定').click();

@@ -108,6 +108,8 @@ const TO_RECEIVE = 20;
  * `true`: the server has told that it received them. Some show that only once the goods are in stock.
  */
 const unstored = new Map<number, boolean>();
+/** Whether there is only the stock-in left to be made. */
+const isReceived = (id: number, status: number) => status !== TO_RECEIVE || unstored.get(id) === true;
 
 /** What staff do with returns; each step answers with what to say of it. */
 export const supplierReturns = {
@@ -143,6 +145,7 @@ export const supplierReturns = {
   confirmRefund: ({ id, remark }: { id: number; remark: string }, done: Done<string>): void =>
     call('order.retreat.refund', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
+  isReceived,
   mayLackStockIn: (id: number): boolean => unstored.has(id),
   /** Their stock-in has been found, so none is made again. */
   foundStockIn: (id: number): void => void unstored.delete(id),
@@ -155,7 +158,7 @@ export const supplierReturns = {
         if (answer[0]) unstored.delete(id);
         done(...answer);
       });
-    if (status !== TO_RECEIVE || unstored.get(id)) return store();
+    if (isReceived(id, status)) return store();
     call('order.retreat.toreceive', { ...payload, Id: id, Token: userToken() }, (ok, message) => {
       if (ok || isLost(message)) unstored.set(id, ok);
       if (ok) return store();

@@ -85,7 +85,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
     const { Id: id, Status: status } = record.Retreat;
     const of = { id, status, items: record.RetreatItem, depotId: this.depot(record) };
     const send: Send = (done) => RetreatService.confirmReceipt(of, done);
-    if (!RetreatService.mayLackStockIn(id)) return this.askFirst('您要确认收货吗', send);
+    if (!RetreatService.isReceived(id, status)) return this.askFirst('您要确认收货吗', send);
     const isThere = () => {
       RetreatService.foundStockIn(id);
       this.redraw();
