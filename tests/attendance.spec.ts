@@ -51,11 +51,6 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await expect(page.getByText('城西业务组')).toBeVisible();
 
   await page.getByRole('tab', { name: '打卡', exact: true }).click();
-  await expect(page.getByText('已进入打卡范围')).toBeVisible();
-  await page.context().setGeolocation(TWO_STREETS_ON);
-  await expect(page.getByText('不在打卡范围内', { exact: true })).toBeVisible();
-  await app.button('拍照打卡').click();
-  await expect(page.getByText('您当前不在打卡范围内')).toBeVisible();
   await page.getByRole('tab', { name: '外出打卡' }).click();
   await app.button('添加备注').click();
   await page.getByPlaceholder('请输入外出打卡备注').fill('给客户送样品');
@@ -63,6 +58,14 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await page.mouse.click(195, 60);
   await app.button('继续填写').click();
   await app.button('确定').click();
+  // Here the server tells the time anew: so many presses have set the clock ahead, and a punch is looked for by its time.
+  await page.getByRole('tab', { name: '上下班打卡' }).click();
+  await expect(page.getByText('已进入打卡范围')).toBeVisible();
+  await page.context().setGeolocation(TWO_STREETS_ON);
+  await expect(page.getByText('不在打卡范围内', { exact: true })).toBeVisible();
+  await app.button('拍照打卡').click();
+  await expect(page.getByText('您当前不在打卡范围内')).toBeVisible();
+  await page.getByRole('tab', { name: '外出打卡' }).click();
   await expect(page.getByText('文一西路')).toBeVisible();
   // Neither the reply nor a look at the list comes through: made again, it is the same punch.
   await app.loseReply('oa.check.submit');
