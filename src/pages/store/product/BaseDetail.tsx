@@ -183,9 +183,13 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   // ---- favourites
 
+  get isFavourite(): boolean {
+    return this.isFavouring ? this.isStarred : this.data.model.isFavourite;
+  }
+
   onFavourite = () =>
     withLogin(() => {
-      this.isStarred = !this.data.model.isFavourite;
+      this.isStarred = !this.isFavourite;
       this.showFavourite(this.isStarred);
       if (!this.isFavouring) this.sendFavourite();
     });

@@ -20,6 +20,7 @@ interface BottomBarProps {
   data: DetailData;
   userCartCount: number;
   deeds: Record<Deed, () => void>;
+  isFavourite: boolean;
   onFavourite: () => void;
   /** The ways to the seller's staff that there are. */
   contact: { chat?: () => void; call?: () => void };
@@ -42,9 +43,9 @@ const Small = ({ icon, text, count, pressed, onPress }: SmallProps) => (
 );
 
 /** The ways elsewhere, and what can be done with the product. */
-export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: BottomBarProps) {
+export function BottomBar({ data, userCartCount, deeds, isFavourite, onFavourite, contact }: BottomBarProps) {
   const { chat, call } = contact;
-  const { pageType, model, site } = data;
+  const { pageType, site } = data;
   const cartName = site.CartName || '购物车';
   const isGroupBuy = pageType === ItemDiscount.GroupBuy;
   const openMore = (groupType: number, fkWay: number) => NavigateHelper.pushTo('MarketList', { groupType, fkWay });
@@ -69,12 +70,7 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
       {isGroupBuy ? (
         <Small icon="moregroup" text="更多拼团" onPress={() => openMore(1, dns.fkWay)} />
       ) : (
-        <Small
-          icon={model.isFavourite ? 'star_on' : 'star'}
-          text="收藏"
-          pressed={model.isFavourite}
-          onPress={onFavourite}
-        />
+        <Small icon={isFavourite ? 'star_on' : 'star'} text="收藏" pressed={isFavourite} onPress={onFavourite} />
       )}
       {pageType === ItemDiscount.Presale ? (
         <Small icon="moreprev" text="更多预售" onPress={() => openMore(2, 2)} />

@@ -126,6 +126,7 @@ export default class ProductDetail extends BaseDetail {
           data={data}
           userCartCount={userCartCount}
           deeds={this.deeds}
+          isFavourite={this.isFavourite}
           onFavourite={this.onFavourite}
           contact={{
             chat: OnlineService.isInitOnlineService() ? this.contactCustomer : undefined,
