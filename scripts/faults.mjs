@@ -211,7 +211,12 @@ async function sendAfter({ look, anew }, write, page, app) {
   if (look !== undefined) {
     const button = page.locator('[data-marked]');
     const isInFront = () => page.evaluate(() => window.isInFront(document.querySelector('[data-marked]')));
-    await button.click();
+    const isPressed = await button.click({ timeout: 4000 }).then(
+      () => true,
+      () => false,
+    );
+    // A list may have drawn it anew meanwhile.
+    if (!isPressed) return { isShut: true };
     await rest(700);
     if (!(await button.count()) || (await isInFront())) return { isShut: true };
     await page.goBack();
@@ -244,7 +249,7 @@ async function sendAfter({ look, anew }, write, page, app) {
 /** Where two texts part. */
 function parting(one, other) {
   let at = 0;
-  while (one[at] === other[at]) at += 1;
+  while (at < one.length && one[at] === other[at]) at += 1;
   const part = (text) => text.slice(Math.max(0, at - 30), at + 50);
   return `"${part(other)}" in place of "${part(one)}"`;
 }
@@ -336,9 +341,11 @@ async function work(as, pages) {
       if (isShut || fault) return fault;
       // What differs between two sends of the same says nothing.
       const isSteady = (key) => first.fields[key] === second.fields[key];
-      const seen = Object.entries(fields).map(([key, value]) => [key, value.replaceAll(NOTED, '')]);
-      const changed = seen.find(([key, value]) => isSteady(key) && value !== first.fields[key]);
-      return changed && `sends ${changed[0]} with ${parting(first.fields[changed[0]] ?? '', changed[1])}`;
+      const now = (key) => fields[key]?.replaceAll(NOTED, '');
+      const changed = Object.keys({ ...first.fields, ...fields }).find(
+        (key) => isSteady(key) && now(key) !== first.fields[key],
+      );
+      return changed && `sends ${changed} with ${parting(first.fields[changed] ?? '', now(changed) ?? '')}`;
     };
     const verdicts = { 'read anew': judge(await sendSurely({ anew: true })) };
     for (const [look, name] of first.buttons.entries()) {
