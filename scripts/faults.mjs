@@ -221,6 +221,8 @@ async function sendAfter({ look, anew }, write, page, app) {
     if (!(await button.count()) || (await isInFront())) return { isShut: true };
     await page.goBack();
     for (let turn = 0; !(await isInFront()); turn += 1) {
+      // Whoever has begun to pay is asked, and then goes home: no way leads back to the form.
+      if (await page.getByText('您确定要离开收银台').isVisible()) return { isShut: true };
       if (turn === 50) return { fault: 'asks before it is left, or is not there again' };
       await page.waitForTimeout(100);
     }

@@ -206,6 +206,14 @@ export const writes: Write[] = [
   write('store', 'OrderList', { orderStatus: 6 }, ' | 立即收货 > 确定', 'order.trade.chkreceivingnew', true),
   write('store', 'OrderList', {}, '批量提交2… | 批量提交', 'order.trade.mergesubmit', true),
   write('store', 'PackageSaleDetail', {}, '增加数量 | 加入购物车', 'order.cart.packed.add', true),
+  write(
+    'store',
+    'PerfectProfile',
+    {},
+    '店铺名称=好客来 > 联系人=李雷 > 所在地区… > 确定 > 详细地址=文三路1号 > 经营范围… > 调味品 > 确定 > 添加图片 > 请选择营业执照到期日期 > 确定 | 保存并提交',
+    'credit.profile.save',
+    true,
+  ),
   write('store', 'ProductDetail', { productId: 1008 }, ' | 收藏', 'mall.favorite.add'),
   write('store', 'ProductDetail', {}, '数量=2 | 加入购物车', 'order.speed.join'),
   write(
