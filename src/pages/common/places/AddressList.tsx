@@ -88,14 +88,16 @@ export default class AddressList extends BasePage<State> {
 
   openEditPage = (address?: AreaAddress) => {
     if (!this.state.enableEdit) return;
+    // As it stands now: the list may have been read again before the change has been answered.
+    const isChosen = !!address && this.isChosen(address);
     NavigateHelper.navigate('AddressAdd', {
       fkId: this.fkId,
       fkFlag: this.service === AddressService ? 2 : 1,
       address,
       // The caller's current address stays.
-      enableDelete: !!address && !this.isChosen(address),
+      enableDelete: !!address && !isChosen,
       callback: (saved: AreaAddress) => {
-        if (address && this.isChosen(address)) this.setState({ chosen: saved });
+        if (isChosen) this.setState({ chosen: saved });
       },
       refresh: this.refresh,
     });
