@@ -162,10 +162,24 @@ test('a store with the initial password and an unproven phone sets both right, a
   await expect(page.getByText('恭喜您，手机号校验成功！请重新点击支付')).toBeVisible();
 
   await method(page, '预存款支付').click();
-  await page.getByPlaceholder('请输入支付密码').fill('666666');
-  await app.button('获取验证码').click();
-  await page.getByPlaceholder('短信验证码').fill('2103');
-  await app.button('确定').click();
+  const typeCode = async (password: string, codes: number) => {
+    await page.getByPlaceholder('请输入支付密码').fill(password);
+    await app.button('获取验证码').click();
+    await expect.poll(() => app.calls('payment.cashier.sendsmscode')).toHaveLength(codes);
+    await page.getByPlaceholder('短信验证码').fill('2103');
+    await app.button('确定').click();
+  };
+  await typeCode('111111', 1);
+  await expect(page.getByText(/支付密码错误/)).toBeVisible();
+  await app.button('关闭').click();
+  await expect(page.getByPlaceholder('请输入支付密码')).toBeHidden();
+  // The code comes sooner than the reply to whoever asked for it.
+  await page.route(/route\.axd/i, async (route) => {
+    if (/sendsmscode/i.test(route.request().postData() ?? '')) await route.fetch();
+    else await route.fallback();
+  });
+  await app.button('立即支付').click();
+  await typeCode('666666', 2);
   await expect(success(page)).toBeVisible();
 });
 

@@ -18,8 +18,6 @@ export interface Payment {
   SponsorTypeId: number;
   ids: number[];
   Amount: number;
-  /** Supplier staff collect; otherwise the store pays. */
-  isCollect: boolean;
   isPaid: boolean;
   PayName: string;
   /** What of it went to each order. */
@@ -68,7 +66,6 @@ const samples = (): Payment[] =>
     SponsorTypeId: 1,
     ids: [],
     Amount: 100,
-    isCollect: false,
     isPaid: false,
     PayName: PAY_NAMES[PayTypeId],
   }));
@@ -91,11 +88,13 @@ export const payText = ({ payType, storeId, sponsor, ids, number, amount }: PayT
   return [...from, sponsor, ids.join(','), number, amount, 1, 1].join('|');
 };
 
+/** Supplier staff collect what the store itself pays. */
+export const isCollecting = (call: Call): boolean => call.caller.flag !== 1;
+
 /** Opens a payment for a pay text; an unpaid one of the same text is taken up again. */
 export function openPayment(call: Call, source: string): Payment {
   const [, payType, , , storeId, , , sponsor, ids = '', , amount] = source.split('|');
   const account = call.caller;
-  const isCollect = account.flag !== 1;
   const known = payments(call).find((one) => one.source === source && !one.isPaid);
   const place = payments(call).length + 1;
   const payment: Payment = known ?? {
@@ -107,12 +106,11 @@ export function openPayment(call: Call, source: string): Payment {
     SponsorTypeId: Number(sponsor),
     ids: ids.split(',').filter(Boolean).map(Number),
     Amount: cents(Number(amount) || 0),
-    isCollect,
     isPaid: false,
     PayName: PAY_NAMES[Number(payType)] ?? '',
   };
-  if (!isCollect && payment.StoreId !== account.partyId) refuse('发起支付请求失败');
-  payment.Amount = dueNow(call, Object.assign(payment, { isCollect }));
+  if (!isCollecting(call) && payment.StoreId !== account.partyId) refuse('发起支付请求失败');
+  payment.Amount = dueNow(call, payment);
   if (!known) payments(call).push(payment);
   return payment;
 }

@@ -1,10 +1,11 @@
+import { randomUUID } from 'node:crypto';
 import { payPassword, setPayPassword, usesOwnPayPassword } from '../account/passwordOperations.ts';
 import { type Call, type Operations, refuse } from '../call.ts';
 import { dueOf, isUnpaid } from '../ledger.ts';
 import { PAY_NAMES } from '../orders/order.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
-import { dueNow, ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from './cashier.ts';
+import { dueNow, isCollecting, ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from './cashier.ts';
 import { chargeCredit, creditOf } from './credit.ts';
 import { balanceOf, book } from './prestore.ts';
 
@@ -31,8 +32,8 @@ const method = (KindId: number) => {
   return { ...base, IsAssemble: 0, Icon, PaymentName, KindName: PaymentName, ...rest };
 };
 
-function kindsFor({ isCollect, SponsorTypeId, PayTypeId }: Payment): number[] {
-  if (isCollect) return [14, 15, 17, 38, 90];
+function kindsFor(call: Call, { SponsorTypeId, PayTypeId }: Payment): number[] {
+  if (isCollecting(call)) return [14, 15, 17, 38, 90];
   if (SponsorTypeId === 1) return [3, 2, 62, 90];
   if (PayTypeId === 3) return [18];
   if (PayTypeId === 4) return [17, 1];
@@ -48,14 +49,14 @@ const proven = records(() => new Set([101]));
 function applied(call: Call) {
   const payment = paymentOf(call);
   if (!payment.isPaid) payment.Amount = dueNow(call, payment);
-  const { StoreId, Amount, isCollect } = payment;
+  const { StoreId, Amount } = payment;
   const credit = creditOf(call, StoreId)?.EnbBalance ?? 0;
   const balance = balanceOf(call, StoreId);
   const mobile = owner(call, payment)?.login ?? '';
   return {
     TradeNumber: payment.TradeNumber,
     Payable: Amount,
-    IsPayable: isCollect ? 0 : 1,
+    IsPayable: isCollecting(call) ? 0 : 1,
     IsEnough: balance >= Amount ? 1 : 0,
     IsCreditEnough: credit >= Amount ? 1 : 0,
     EnbBalance: balance,
@@ -67,11 +68,15 @@ function applied(call: Call) {
     IsPhoneVerify: phoneFirst(call) ? 1 : 0,
     MobileValidated: proven(call).has(StoreId) ? 1 : 0,
     Mobile: mobile,
-    SecurityToken: payment.Token,
+    // Another one at each reading.
+    SecurityToken: randomUUID(),
     PayTypeId: payment.PayTypeId,
-    Data: kindsFor(payment).map(method),
+    Data: kindsFor(call, payment).map(method),
   };
 }
+
+/** The token for which each payment's last SMS code was sent. */
+const codeTokens = records(() => new Map<string, string>());
 
 /** Checks what a store types to pay from its balance or credit. SMS codes are the number's last four digits. */
 function checkPayer(call: Call, payment: Payment): void {
@@ -79,7 +84,9 @@ function checkPayer(call: Call, payment: Payment): void {
   if (call.caller.partyId !== StoreId) refuse('支付记录不存在');
   if (!usesOwnPayPassword(call, StoreId)) refuse('请先修改初始支付密码');
   if (call.text('PayPassword') !== payPassword(call, StoreId)) refuse('支付密码错误');
-  if (phoneFirst(call) && call.text('MobileCode') !== owner(call, payment)?.login.slice(-4)) refuse('短信验证码错误');
+  if (!phoneFirst(call)) return;
+  const isSentFor = call.text('mobileToken') === codeTokens(call).get(payment.Token);
+  if (!isSentFor || call.text('MobileCode') !== owner(call, payment)?.login.slice(-4)) refuse('短信验证码错误');
 }
 
 function payCredit(call: Call): void {
@@ -183,7 +190,9 @@ export const operations: Operations = {
   'payment.credit.pay': payCredit,
   // Misspelt in the API.
   'payment.offine.pay': payOffline,
-  'payment.cashier.sendsmscode': () => null,
+  'payment.cashier.sendsmscode': (call) => {
+    codeTokens(call).set(paymentOf(call).Token, call.text('mobileToken'));
+  },
   'payment.modify.passport': modifyPassword,
   /** Travels without a login's token: the payment's, or the new number, says whose phone it is. */
   'info.validate.mobile': (call) => {
