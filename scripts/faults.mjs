@@ -70,11 +70,8 @@ function judge(kind, clean, seen, after) {
 /** Whoever is logged out reads why, and then can log in. */
 async function judgeLogout(page, seen) {
   const field = page.getByPlaceholder('请输入密码').last();
-  const isOpen = await field.click({ trial: true, timeout: 10_000 }).then(
-    () => true,
-    () => false,
-  );
-  if (!isOpen) return 'does not leave for the login, or lies over it';
+  if (await field.click({ trial: true, timeout: 10_000 }).catch(firstLine))
+    return 'does not leave for the login, or lies over it';
   const alerts = [...seen.alerts, ...(await page.evaluate(() => [...window.alerts]))];
   return alerts.includes(REASON) ? '' : `covers the reason: "${alerts.join(' ')}"`;
 }
@@ -211,12 +208,8 @@ async function sendAfter({ look, anew }, write, page, app) {
   if (look !== undefined) {
     const button = page.locator('[data-marked]');
     const isInFront = () => page.evaluate(() => window.isInFront(document.querySelector('[data-marked]')));
-    const isPressed = await button.click({ timeout: 4000 }).then(
-      () => true,
-      () => false,
-    );
     // A list may have drawn it anew meanwhile.
-    if (!isPressed) return { isShut: true };
+    if (await button.click({ timeout: 4000 }).catch(firstLine)) return { isShut: true };
     await rest(700);
     if (!(await button.count()) || (await isInFront())) return { isShut: true };
     await page.goBack();

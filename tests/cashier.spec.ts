@@ -174,10 +174,7 @@ test('a store with the initial password and an unproven phone sets both right, a
   await app.button('关闭').click();
   await expect(page.getByPlaceholder('请输入支付密码')).toBeHidden();
   // The code comes sooner than the reply to whoever asked for it.
-  await page.route(/route\.axd/i, async (route) => {
-    if (/sendsmscode/i.test(route.request().postData() ?? '')) await route.fetch();
-    else await route.fallback();
-  });
+  await app.loseReply('payment.cashier.sendsmscode', { ms: 60_000 });
   await app.button('立即支付').click();
   await typeCode('666666', 2);
   await expect(success(page)).toBeVisible();

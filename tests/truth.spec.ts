@@ -354,21 +354,21 @@ test('whom an order goes to is put right in the address book, and its freight st
   await page.getByLabel('姓名').fill('王小姐');
   // The list is read again before the answer comes.
   let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
   await page.route(/route\.axd/i, async (route) => {
     if (!/address\.modify/i.test(route.request().postData() ?? '')) return route.fallback();
     const response = await route.fetch();
-    await new Promise<void>((resolve) => {
-      answer = resolve;
-    });
+    await isAnswered;
     await route.fulfill({ response });
   });
   await app.button('保存').click();
   await back(page);
   await expect(app.button('编辑王女士的地址')).toBeVisible();
-  await expect(async () => {
-    await app.button('搜索').click();
-    await expect(app.text('王小姐')).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await expect.poll(() => app.calls('store.address.modify')).toHaveLength(2);
+  await app.button('搜索').click();
+  await expect(app.text('王小姐')).toBeVisible();
   answer();
   await expect(app.text('修改收货地址成功')).toBeVisible();
   await back(page);

@@ -1,13 +1,11 @@
 import { type Call, type Operations, refuse, tokenOf } from '../call.ts';
 import { day, stamp } from '../dates.ts';
 import { SITE } from '../site/site.ts';
-import type { Account } from './seed.ts';
+import { type Account, isStaff } from './seed.ts';
 
 /** A passport opens one login: what the check of a password hands out and the token login takes. */
 export const passportOf = (account: Account) => `pass.${tokenOf(account)}`;
 const holder = (call: Call, passport: string) => call.accountOf(passport.replace(/^pass\./, ''));
-
-const isStaff = (account: Account) => account.flag !== 1;
 
 /** One record for each account that the password opens; a single one comes without a list. */
 function verify(call: Call, staff: boolean) {

@@ -3,7 +3,7 @@ import { openStore } from '../customers/stores.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
 import { passportOf } from './loginOperations.ts';
-import type { Account } from './seed.ts';
+import { type Account, isStaff } from './seed.ts';
 
 /** A number that has been checked travels on as a token. */
 const tokenFor = (mobile: string) => `mobile.${Buffer.from(mobile).toString('hex')}`;
@@ -20,7 +20,6 @@ export function checkPicture(call: Call): void {
   if (!code || code !== token.slice(-4)) refuse('图片验证码错误');
 }
 
-const isStaff = (account: Account) => account.flag !== 1;
 export const byMobile = (call: Call, staff: boolean, mobile = mobileOf(call.text('Mobile'))) =>
   call.state.accounts.find((one) => one.login === mobile && isStaff(one) === staff);
 

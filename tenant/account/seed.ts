@@ -61,6 +61,8 @@ const store = (
 });
 
 /** The demo accounts; the desktop page lists them. */
+export const isStaff = (account?: Account): boolean => !!account && account.flag !== 1;
+
 export function seedAccounts({ staff }: OfficeState): AccountState {
   const member = (role: Account['role'], id: number, password: string, title: string): Account => {
     const found = staff.find((one) => one.Id === id);

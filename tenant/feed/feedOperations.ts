@@ -1,8 +1,9 @@
+import { isStaff } from '../account/seed.ts';
 import { type Call, type Operations, refuse } from '../call.ts';
 import { stamp } from '../dates.ts';
 import { couponsFor } from '../marketing/coupons.ts';
 import { SITE } from '../site/site.ts';
-import { feedOf, idsOf, isStaff, me, named, type Post, post, readersOf, SECTIONS, visible } from './posts.ts';
+import { feedOf, idsOf, me, named, type Post, post, readersOf, SECTIONS, visible } from './posts.ts';
 
 const flip = (set: Set<string>, key: string, on: boolean) => void (on ? set.add(key) : set.delete(key));
 const count = <T>(rows: Iterable<T>, picks: (row: T) => boolean) => [...rows].filter(picks).length;

@@ -1,4 +1,4 @@
-import type { Account } from '../account/seed.ts';
+import { type Account, isStaff } from '../account/seed.ts';
 import type { Call } from '../call.ts';
 import type { Store } from '../customers/seed.ts';
 import { ago, day } from '../dates.ts';
@@ -210,7 +210,6 @@ export function feedOf(call: Call): Feed {
 }
 
 export const me = (call: Call) => call.account?.managerId ?? 0;
-export const isStaff = (account?: Account) => Boolean(account && account.flag !== 1);
 
 /** The ids by which the app knows an account: a clerk account is a party of its own, without a manager's id. */
 export const idsOf = (account?: Account) =>

@@ -1,3 +1,4 @@
+import { isStaff } from '../account/seed.ts';
 import { type Call, refuse } from '../call.ts';
 import { stamp } from '../dates.ts';
 import { cents } from '../money.ts';
@@ -88,13 +89,9 @@ export const payText = ({ payType, storeId, sponsor, ids, number, amount }: PayT
   return [...from, sponsor, ids.join(','), number, amount, 1, 1].join('|');
 };
 
-/** Supplier staff collect what the store itself pays. */
-export const isCollecting = (call: Call): boolean => call.caller.flag !== 1;
-
 /** Opens a payment for a pay text; an unpaid one of the same text is taken up again. */
 export function openPayment(call: Call, source: string): Payment {
   const [, payType, , , storeId, , , sponsor, ids = '', , amount] = source.split('|');
-  const account = call.caller;
   const known = payments(call).find((one) => one.source === source && !one.isPaid);
   const place = payments(call).length + 1;
   const payment: Payment = known ?? {
@@ -109,7 +106,7 @@ export function openPayment(call: Call, source: string): Payment {
     isPaid: false,
     PayName: PAY_NAMES[Number(payType)] ?? '',
   };
-  if (!isCollecting(call) && payment.StoreId !== account.partyId) refuse('发起支付请求失败');
+  if (!isStaff(call.caller) && payment.StoreId !== call.caller.partyId) refuse('发起支付请求失败');
   payment.Amount = dueNow(call, payment);
   if (!known) payments(call).push(payment);
   return payment;

@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { payPassword, setPayPassword, usesOwnPayPassword } from '../account/passwordOperations.ts';
+import { isStaff } from '../account/seed.ts';
 import { type Call, type Operations, refuse } from '../call.ts';
 import { dueOf, isUnpaid } from '../ledger.ts';
 import { PAY_NAMES } from '../orders/order.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
-import { dueNow, isCollecting, ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from './cashier.ts';
+import { dueNow, ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from './cashier.ts';
 import { chargeCredit, creditOf } from './credit.ts';
 import { balanceOf, book } from './prestore.ts';
 
@@ -33,7 +34,8 @@ const method = (KindId: number) => {
 };
 
 function kindsFor(call: Call, { SponsorTypeId, PayTypeId }: Payment): number[] {
-  if (isCollecting(call)) return [14, 15, 17, 38, 90];
+  // They collect what the store itself pays.
+  if (isStaff(call.caller)) return [14, 15, 17, 38, 90];
   if (SponsorTypeId === 1) return [3, 2, 62, 90];
   if (PayTypeId === 3) return [18];
   if (PayTypeId === 4) return [17, 1];
@@ -56,7 +58,7 @@ function applied(call: Call) {
   return {
     TradeNumber: payment.TradeNumber,
     Payable: Amount,
-    IsPayable: isCollecting(call) ? 0 : 1,
+    IsPayable: isStaff(call.caller) ? 0 : 1,
     IsEnough: balance >= Amount ? 1 : 0,
     IsCreditEnough: credit >= Amount ? 1 : 0,
     EnbBalance: balance,
@@ -111,7 +113,7 @@ function payPrestore(call: Call): void {
 
 /** Staff confirm that they hold the money. */
 function payOffline(call: Call): void {
-  if (call.caller.flag === 1) refuse('请等待卖家确认收款');
+  if (!isStaff(call.caller)) refuse('请等待卖家确认收款');
   const kind = call.number('PaymentId') - 100;
   settle(call, paymentOf(call), KINDS[kind]?.[1] ?? '线下付款');
 }
@@ -213,7 +215,7 @@ export const operations: Operations = {
     // Sent again after a lost reply, the picture is there.
     if (!orders.length || orders.some((order) => order.PayStatus !== 2)) opened(call);
     // Staff look for the money on the account before the goods go; who collects it has seen it there.
-    const next = call.caller.flag === 1 ? { PayStatus: 2, Status: 3, PayEndTime: '' } : {};
+    const next = isStaff(call.caller) ? {} : { PayStatus: 2, Status: 3, PayEndTime: '' };
     for (const order of orders.filter(isUnpaid)) Object.assign(order, { Credentials: KeyValue, ...next });
     return { KeyValue };
   },

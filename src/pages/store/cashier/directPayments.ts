@@ -44,13 +44,13 @@ export class DirectPayments {
       mobileNumber: Mobile,
       mobileValidated: Number(record.MobileValidated) === 1,
       getMobileCode: (done) => {
-        const { codeToken } = this;
+        const former = this.codeToken;
         const asked = till.record?.SecurityToken || SecurityToken;
         // The code may come sooner than the reply.
         this.codeToken = asked;
         PaymentService.sendSmsCode(till.recordToken, asked, (...answer) => {
           // After a refusal the code that came before is still the one to be typed.
-          if (!answer[0] && !isLost(answer[1]) && this.codeToken === asked) this.codeToken = codeToken;
+          if (!answer[0] && !isLost(answer[1]) && this.codeToken === asked) this.codeToken = former;
           done(...answer);
         });
       },
