@@ -59,7 +59,7 @@ export default class BankAccountPage extends BasePage<State> {
 
   protected override isUnsent() {
     const { Name, Account, Subbranch } = this.state.forms;
-    return !this.saving.busy && [Name, Account, Subbranch].some(({ value }) => value !== '');
+    return [Name, Account, Subbranch].some(({ value }) => value !== '');
   }
 
   private getBankAccounts = () =>

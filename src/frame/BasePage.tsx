@@ -100,6 +100,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private isLoading = false;
   /** Writes that have been sent: their buttons are disabled until the page has loaded again. */
   private resting = new Set<WriteAction>();
+  /** The write that was sent last. */
+  private lastWrite?: WriteAction;
   /** Nobody was logged in when the page opened. */
   private isGuests = !flags.isLogin;
   /** Another page is open above this one. */
@@ -170,9 +172,13 @@ export class BasePage<S extends object = object, P extends object = object> exte
   protected isUnsent(): boolean {
     return false;
   }
+  /** Whether leaving now would lose that. While it is being saved, and once it has been, it is not lost. */
+  protected wouldLose(): boolean {
+    return !this.lastWrite?.busy && this.isUnsent();
+  }
   /** Returns a step to run instead of going back, such as a question or another page. */
   protected detour(): (() => void) | false {
-    return this.isUnsent() && (() => askToDrop(() => this.goToBack()));
+    return this.wouldLose() && (() => askToDrop(() => this.goToBack()));
   }
   onRightPress(): void {}
 
@@ -262,6 +268,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
       if (next) this.onceOnTop(() => next(answer[1]));
       else if (!stays) this.onceOnTop(() => this.goToBack());
     };
+    this.lastWrite = action;
     sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: again || !!onward, over });
   }
 

@@ -109,7 +109,7 @@ export default class InteractionAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && this.written(this.state) !== this.former;
+    return this.written(this.state) !== this.former;
   }
 
   private takeOver(post: DeletedPost) {

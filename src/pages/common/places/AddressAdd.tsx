@@ -126,7 +126,6 @@ export default class AddressAdd extends BasePage<State> {
 
   protected override isUnsent() {
     const { draft, paste } = this.state;
-    if (this.saving.busy) return false;
     if (paste) return true;
     if (draft === this.located) return false;
     if (draft.id > 0) return this.record.isChanged();

@@ -81,7 +81,7 @@ export default class StoreAccountEdit extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && this.record.isChanged();
+    return this.record.isChanged();
   }
 
   private locate = () => {

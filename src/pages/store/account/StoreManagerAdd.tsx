@@ -35,7 +35,7 @@ export default class StoreManagerAdd extends BasePage<State> {
 
   protected override isUnsent() {
     const { userName, password, name, nickName } = this.state;
-    return !this.saving.busy && Object.keys(changesOf({ userName, password, name, nickName }, this.opened)).length > 0;
+    return Object.keys(changesOf({ userName, password, name, nickName }, this.opened)).length > 0;
   }
 
   /** What keeps the login from being saved. */

@@ -64,7 +64,7 @@ export default class CommentPost extends BasePage<State> {
     // All stars stand there by themselves.
     const isWritten = ({ commentContent, images, score }: CommentItem) =>
       commentContent !== '' || images.length > 0 || score < 5;
-    return !this.saving.busy && items.some(isWritten);
+    return items.some(isWritten);
   }
 
   private changeItem(at: number, part: Partial<CommentItem>) {

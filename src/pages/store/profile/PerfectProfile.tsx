@@ -95,13 +95,13 @@ export default class PerfectProfile extends BasePage<State> {
   protected override isUnsent() {
     const { step, entries } = this.state;
     const isFilled = (key: string) => Object.keys(changesOf(entries[key], this.opened[key])).length > 0;
-    return step === 1 && !this.saving.busy && Object.keys(entries).some(isFilled);
+    return step === 1 && Object.keys(entries).some(isFilled);
   }
 
   /** Whoever leaves is a guest again. */
   protected override detour() {
     const leave = () => this.loginOut();
-    return this.isUnsent() ? () => askToDrop(leave) : leave;
+    return this.wouldLose() ? () => askToDrop(leave) : leave;
   }
 
   private change = (field: ProfileField, part: Partial<Entry>) =>

@@ -100,7 +100,7 @@ export default class RetreatApply extends BasePage<State> {
 
   protected override isUnsent() {
     const { lines, reason } = this.state;
-    return !this.sending.busy && (reason !== '' || chosenLines(lines).length > 0);
+    return reason !== '' || chosenLines(lines).length > 0;
   }
 
   private getItems = (done: Done<{ rows: ReturnableGoods[]; orderId: number }>) =>

@@ -54,7 +54,7 @@ export default class SupplierAccountEdit extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && this.company.isChanged();
+    return this.company.isChanged();
   }
 
   protected override detour() {

@@ -117,7 +117,7 @@ export default class SupplierProductAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && this.product.isChanged();
+    return this.product.isChanged();
   }
 
   private loadBrands(open?: () => void) {

@@ -77,7 +77,7 @@ export default class StoreContactAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && this.contact.isChanged();
+    return this.contact.isChanged();
   }
 
   private fault(): string {

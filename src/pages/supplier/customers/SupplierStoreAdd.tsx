@@ -134,7 +134,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && JSON.stringify(this.state.draft) !== JSON.stringify(this.former);
+    return JSON.stringify(this.state.draft) !== JSON.stringify(this.former);
   }
 
   override _componentWillUnmount() {

@@ -167,7 +167,6 @@ export default class SupplierSendSure extends BasePage<State> {
 
   protected override isUnsent() {
     const { shown, lines } = this.state;
-    if (this.saving.busy || this.submitting.busy) return false;
     return lines.some((line) => shown?.lines.find(({ Id }) => Id === line.Id)?.actualQuantity !== line.actualQuantity);
   }
 

@@ -58,7 +58,7 @@ export default class SupplierGiftAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && this.state.lines.length > 0;
+    return this.state.lines.length > 0;
   }
 
   override onRightPress() {

@@ -53,7 +53,7 @@ export default class SupplierGiftModify extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && this.gift.isChanged();
+    return this.gift.isChanged();
   }
 
   private save = () => {

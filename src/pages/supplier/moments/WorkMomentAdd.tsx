@@ -57,7 +57,7 @@ export default class WorkMomentAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && (this.state.content !== '' || this.images.length > 0);
+    return this.state.content !== '' || this.images.length > 0;
   }
 
   private chooseManager = () => {

@@ -92,7 +92,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.writing.busy && this.rule.isChanged();
+    return this.rule.isChanged();
   }
 
   private get missing(): string {

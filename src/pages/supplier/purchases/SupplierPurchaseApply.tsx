@@ -147,7 +147,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && (this.id ? this.purchase.isChanged() : this.state.lines.length > 0);
+    return this.id ? this.purchase.isChanged() : this.state.lines.length > 0;
   }
 
   private get depot() {

@@ -136,7 +136,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && (this.oddNumber ? this.document.isChanged() : this.state.lines.length > 0);
+    return this.oddNumber ? this.document.isChanged() : this.state.lines.length > 0;
   }
 
   private get depot() {

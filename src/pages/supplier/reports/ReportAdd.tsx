@@ -103,7 +103,7 @@ export default class ReportAdd extends BasePage<State> {
     const receivers = idsOf(this.state.managers.map(({ Id }) => Id)) !== idsOf(split(kept?.RecordUserId));
     const pictures = this.images.map(({ imageUrl }) => imageUrl).join() !== split(kept?.FileUrl).join();
     const moment = this.state.isWorkMoment !== (kept?.WorkMoment !== 0);
-    return !this.saving.busy && (texts || receivers || pictures || moment);
+    return texts || receivers || pictures || moment;
   }
 
   private takeOver(report: TodayReport) {

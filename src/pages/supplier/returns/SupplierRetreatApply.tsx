@@ -83,7 +83,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
 
   protected override isUnsent() {
     const { lines, reason } = this.state;
-    return !this.sending.busy && (lines.length > 0 || reason !== '');
+    return lines.length > 0 || reason !== '';
   }
 
   // ---- what goes back

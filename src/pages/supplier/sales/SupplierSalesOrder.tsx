@@ -111,7 +111,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
 
   protected override isUnsent() {
     const { lines, remark } = this.state;
-    return !this.saving.busy && (lines.length > 0 || remark !== '');
+    return lines.length > 0 || remark !== '';
   }
 
   private setRegion([province, city, area]: string[]) {

@@ -118,7 +118,7 @@ export default class SupplierOrderModify extends BasePage<State> {
 
   protected override isUnsent() {
     const { order, lines, remark, consignee, discount, payType, sums, hasTyped } = this.state;
-    if (!order || this.saving.busy) return false;
+    if (!order) return false;
     const [now, before] = [
       { data: lines, BuyRemark: remark, PayTypeId: payType?.Id ?? order.PayTypeId, ...sums },
       { ...order, ...sumsOf(order) },

@@ -101,7 +101,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   protected override isUnsent() {
     const { trackingNumber, pictures, rows } = this.state;
-    return !this.sending.busy && (trackingNumber !== '' || pictures.length > 0 || rows.some(isCounted));
+    return trackingNumber !== '' || pictures.length > 0 || rows.some(isCounted);
   }
 
   private read(done: Done<ToSend>) {

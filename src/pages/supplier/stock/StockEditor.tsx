@@ -115,7 +115,7 @@ export class StockEditor extends BasePage<State> {
   }
 
   protected override isUnsent() {
-    return !this.saving.busy && (this.id ? this.document.isChanged() : this.state.lines.length > 0);
+    return this.id ? this.document.isChanged() : this.state.lines.length > 0;
   }
 
   private fill = (part: Partial<Form>) => this.setState(part as Form, this.getProductProStock);

@@ -50,7 +50,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
 
   protected override isUnsent() {
     const { content, images } = this.state;
-    return !this.saving.busy && (content !== '' || images.length > 0);
+    return content !== '' || images.length > 0;
   }
 
   private locate = () => {
