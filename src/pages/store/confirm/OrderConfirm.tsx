@@ -334,7 +334,8 @@ export default class OrderConfirm extends BasePage {
   }
 
   private renderFooter() {
-    const { site, isInitCompleted, isSubmitOrder, consignee, deliveryType } = this.checkout.draft;
+    const { site, stage, isInitCompleted, consignee, deliveryType } = this.checkout.draft;
+    const isBusy = stage !== 'open' && stage !== 'placed';
     const isReady = isInitCompleted && (consignee !== awaitedAddress || deliveryType === 1);
     const { due, points, title } = this.amountDue();
     return (
@@ -344,8 +345,8 @@ export default class OrderConfirm extends BasePage {
         <Button
           size="lg"
           type="primary"
-          title={isSubmitOrder ? '正在提交' : title}
-          disabled={!isReady || isSubmitOrder}
+          title={isBusy ? '正在提交' : title}
+          disabled={!isReady || isBusy}
           onPress={this.submission.onSubmitOrder}
           style={styles.submit}
         />
@@ -360,8 +361,8 @@ export default class OrderConfirm extends BasePage {
     return (
       <View style={pageStyles.flex1}>
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
-          {/* What is on its way to the server is what stands here. */}
-          <View style={pageStyles.cards} pointerEvents={draft.isSubmitOrder || draft.isPlaced ? 'none' : 'auto'}>
+          {/* From the press on the button the page shows what is being ordered. */}
+          <View style={pageStyles.cards} pointerEvents={draft.stage === 'open' ? 'auto' : 'none'}>
             <PlaceCard place={place} />
             <Card>
               <DeliveryRows place={place} />

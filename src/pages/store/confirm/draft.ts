@@ -27,8 +27,16 @@ export interface ConfirmCoupon {
   key: number;
 }
 
-/** An order on its way: what the buyer has chosen so far, and what it costs. */
+/**
+ * How far the order has come. `open`: the buyer fills in the page. `preparing`: he has pressed the button, but nothing
+ * has been sent. `sending`: the server may have the order. `placed`: it has accepted the order, and only the payment is
+ * left. `paying`: the payment is being opened.
+ */
+export type Stage = 'open' | 'preparing' | 'sending' | 'placed' | 'paying';
+
+/** What the buyer has chosen so far, and what the order costs. */
 export interface Draft extends Costs {
+  stage: Stage;
   worker: boolean;
   /** The role of who is logged in. */
   buyer: number;
@@ -66,9 +74,6 @@ export interface Draft extends Costs {
   showMySalesMan: boolean;
   contactButtonTip: string;
   isInitCompleted: boolean;
-  isSubmitOrder: boolean;
-  /** The server has accepted the order: only its payment is left. */
-  isPlaced: boolean;
 }
 
 export const noAddress = { name: '当前没有地址，请点击添加', id: 0 };
@@ -77,6 +82,7 @@ export const awaitedAddress = { name: '正在获取收货地址……', id: 0 };
 export const lostAddress = { name: '收货地址获取失败，请点击选择', id: 0 };
 
 export const newDraft = (site: CoreConfig): Draft => ({
+  stage: 'open',
   worker: false,
   buyer: user.fkFlag,
   buyerId: user.fkId,
@@ -129,8 +135,6 @@ export const newDraft = (site: CoreConfig): Draft => ({
   showMySalesMan: false,
   contactButtonTip: '联系管家领取本单福利',
   isInitCompleted: false,
-  isSubmitOrder: false,
-  isPlaced: false,
 });
 
 /** The first figures, as the server made them. */

@@ -106,7 +106,7 @@ export class GroupSubmission extends Submission {
   }
 
   protected place(): void {
-    this.isPreparing = false;
+    this.checkout.change({ stage: 'sending' });
     const order = groupParam(this.checkout.draft, this.group);
     this.sent.write(
       this.count === undefined ? null : { count: this.count },

@@ -144,7 +144,7 @@ export class OrderSubmission extends Submission {
 
   private submit(uploaded: { CustomizeFields: string; VirtualImage: string[] }): void {
     if (!this.checkout.alive) return;
-    this.isPreparing = !this.hasSent;
+    if (this.hasSent) this.checkout.change({ stage: 'sending' });
     const param = { ...orderParam(this.checkout.draft), ...uploaded };
     const send = () => this.send(param);
     if (this.hasSent) return send();
@@ -160,8 +160,9 @@ export class OrderSubmission extends Submission {
       last === undefined ? null : { last, goods },
       (done, learn) => {
         // Whoever has left meanwhile has read that nothing was sent.
-        if (this.isPreparing && !this.checkout.alive) return done(false, '');
-        [this.hasSent, this.isPreparing] = [true, false];
+        if (this.checkout.draft.stage === 'preparing' && !this.checkout.alive) return done(false, '');
+        this.hasSent = true;
+        this.checkout.change({ stage: 'sending' });
         // What is being ordered leaves the cart at a moment that nobody here knows.
         pushCommander('refresh_cart_product');
         PlacingService.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
@@ -200,7 +201,6 @@ export class OrderSubmission extends Submission {
     pushCommander('refresh_order_count');
     feedback.message(said, 2, this.parts.noticed);
     if (!checkout.draft.worker) return this.getRecordToken();
-    checkout.change({ isSubmitOrder: false });
     const { wentBack } = this.parts;
     onWorkerSuccess(checkout, { oddNumber: OddNumber, collect: this.getRecordToken, wentBack });
   }

@@ -18,8 +18,6 @@ type AskToken = (done: Done<string>) => void;
  */
 export abstract class Submission {
   private askToken: AskToken = (done) => done(false, '');
-  /** The button was pressed, and nothing has been sent yet. */
-  protected isPreparing = false;
 
   constructor(protected readonly checkout: Checkout) {}
 
@@ -37,11 +35,10 @@ export abstract class Submission {
 
   onSubmitOrder = (): void => {
     const { checkout } = this;
-    if (checkout.draft.isSubmitOrder) return;
-    if (checkout.draft.isPlaced) return this.getRecordToken();
-    if (!this.isReady()) return;
-    checkout.change({ isSubmitOrder: true });
-    this.isPreparing = true;
+    const { stage } = checkout.draft;
+    if (stage === 'placed') return this.getRecordToken();
+    if (stage !== 'open' || !this.isReady()) return;
+    checkout.change({ stage: 'preparing' });
     const goOn = () =>
       checkout.fees.settled((ok, message) => {
         if (!ok) this.fail(message);
@@ -56,40 +53,39 @@ export abstract class Submission {
 
   /** The page goes: who did not wait for the costs and the pictures has ordered nothing. */
   close(): void {
-    if (this.isPreparing) feedback.message('您已离开，订单没有提交');
+    if (this.checkout.draft.stage === 'preparing') feedback.message('您已离开，订单没有提交');
   }
 
   /** Says why nothing was ordered, and lets the user go on. */
   protected fail(message: string): void {
-    this.isPreparing = false;
     feedback.message(message);
-    if (this.checkout.alive) this.checkout.change({ isSubmitOrder: false });
+    if (this.checkout.alive) this.checkout.change({ stage: 'open' });
   }
 
   /** Something of the order may be another by now: it is read again before the next try. */
   protected refuse(message: string): void {
     feedback.message(message);
-    if (this.checkout.alive) this.checkout.page.renew(() => this.checkout.change({ isSubmitOrder: false }));
+    if (this.checkout.alive) this.checkout.page.renew(() => this.checkout.change({ stage: 'open' }));
   }
 
   protected accept(askToken: AskToken): void {
     this.askToken = askToken;
-    this.isPreparing = false;
-    this.checkout.change({ isPlaced: true });
+    this.checkout.change({ stage: 'placed' });
     pushCommander('order_placed', { buyerId: this.checkout.draft.buyerId, subjects: this.subjects });
   }
 
   /** Whether another page has just ordered some of what is still to be ordered here. */
   isForestalled({ buyerId, subjects }: Commands['order_placed']): boolean {
-    const { isPlaced, buyerId: own } = this.checkout.draft;
+    const { stage, buyerId: own } = this.checkout.draft;
+    const isPlaced = stage === 'placed' || stage === 'paying';
     return !isPlaced && buyerId === own && this.subjects.some((one) => subjects.includes(one));
   }
 
   protected getRecordToken = (): void => {
-    this.checkout.change({ isSubmitOrder: true });
+    this.checkout.change({ stage: 'paying' });
     this.askToken((ok, answer) => {
       if (!this.checkout.alive) return;
-      this.checkout.change({ isSubmitOrder: false });
+      this.checkout.change({ stage: 'placed' });
       if (ok) this.openPayment(answer);
       else this.failPayment(answer);
     });
