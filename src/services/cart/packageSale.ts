@@ -55,7 +55,7 @@ export interface PackageDetail {
   ProductList?: { ProductId: number; ProductName?: string; DefaultPic?: string; GoodsList?: PackageGoods[] }[];
 }
 
-interface InCart {
+export interface InCart {
   packageId: number;
   buyerId?: number;
 }

@@ -5,6 +5,7 @@ import type { Lists } from '@/models/cart/bind';
 import type { CartContent, GiftRecord } from '@/models/cart/records';
 import type { PromotionRecord } from '@/models/marketing/promotion';
 import { type CheckRequest, type CountRequest, cartContent, type GoodsRequest, type ProductsRequest } from './cart';
+import type { InCart } from './packageSale';
 
 const V31 = { version: '3.1' };
 const ofBuyer = (buyerId: number | undefined, data: object) => ({ Token: user.token, UserId: buyerId || 0, ...data });
@@ -17,13 +18,7 @@ const send = (name: string, buyerId: number | undefined, data: object, done?: Do
 
 const area = () => user.area.areaId || 0;
 
-interface PackageRequest {
-  buyerId?: number;
-  packageId?: number;
-  callback?: Done<unknown>;
-}
-
-/** The cart that staff fill for a customer, on the server. */
+/** The cart that staff fill for a customer, on the server. It takes the requests of `CartService` and `PackedSaleService`. */
 export const PickingService = {
   load: (buyerId: number, callback?: Done<CartContent>): void =>
     ask('cart', buyerId, { AreaId: area() }, cartContent(callback)),
@@ -34,13 +29,13 @@ export const PickingService = {
   loadPromotions: ({ buyerId, goodsIds, callback }: GoodsRequest<Lists<PromotionRecord>>): void =>
     ask('promotions', buyerId, { GoodsIds: goodsIds || '' }, callback),
 
-  /** Here `quantity` counts the chosen unit. */
-  changePickCart({ buyerId, callback, ...row }: Omit<CountRequest, 'cartId'>): void {
+  changeCartCount({ buyerId, callback, ...row }: Omit<CountRequest, 'cartId'>): void {
     const data = {
       ProductId: row.productId || 0,
       GoodsId: row.goodsId || 0,
       SpecValue: row.specValue || '',
-      Quantity: row.quantity || 0,
+      // This cart counts the chosen unit.
+      Quantity: row.auxQty || 0,
       DiscountType: row.discountType || 0,
       DiscountId: row.discountId || 0,
       AuxQty: row.auxQty || 0,
@@ -50,22 +45,22 @@ export const PickingService = {
     send('change', buyerId, data, callback);
   },
 
-  deletePickCart: ({ buyerId, ids, callback }: Omit<CheckRequest, 'status'>): void =>
+  delCart: ({ buyerId, ids, callback }: Omit<CheckRequest, 'status'>): void =>
     send('delete', buyerId, { Ids: ids || '' }, callback),
 
-  checkedPickCart: ({ buyerId, status, ids, callback }: CheckRequest): void =>
+  updateCheckStatus: ({ buyerId, status, ids, callback }: CheckRequest): void =>
     send('checked', buyerId, { Status: status || 0, Ids: ids || '' }, callback),
 
   /** Puts the goods of an earlier order into the cart again. */
   orderAgainBuy: ({ orderId, callback }: { orderId: number; callback?: Done<unknown> }): void =>
     call('order.picking.againbuy', { Token: user.token, OrderId: orderId || 0 }, callback, V31),
 
-  changePackageMultiple: ({ buyerId, packageId, multiple, callback }: PackageRequest & { multiple?: number }): void =>
-    send('packed.change', buyerId, { PackedId: packageId || 0, Multiple: multiple || 0, AreaId: area() }, callback),
+  changePackageMultiple: ({ buyerId, packageId, multiple }: InCart & { multiple: number }, done: Done<unknown>): void =>
+    send('packed.change', buyerId, { PackedId: packageId || 0, Multiple: multiple || 0, AreaId: area() }, done),
 
-  checkedPackage: ({ buyerId, packageId, status, callback }: PackageRequest & { status?: number }): void =>
-    send('packed.checked', buyerId, { PackedId: packageId || 0, Status: status || 0 }, callback),
+  changePackageChecked: ({ buyerId, packageId, status }: InCart & { status: number }, done: Done<unknown>): void =>
+    send('packed.checked', buyerId, { PackedId: packageId || 0, Status: status || 0 }, done),
 
-  deletePackage: ({ buyerId, packageId, callback }: PackageRequest): void =>
-    send('packed.delete', buyerId, { PackedId: packageId || 0 }, callback),
+  deletePackageInCart: ({ buyerId, packageId }: InCart, done: Done<unknown>): void =>
+    send('packed.delete', buyerId, { PackedId: packageId || 0 }, done),
 };

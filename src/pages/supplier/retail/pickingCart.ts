@@ -21,8 +21,9 @@ const CHANGED = { success: '', failure: '修改失败！' };
 const DELETED = { success: '删除成功！', failure: '删除失败！' };
 const NOTHING: PickCartSummary = { checkIds: [], amount: 0, quantity: 0, discount: 0, integral: 0 };
 
-/** The site keeps the goods in the customer's own cart, or in one that staff fill beside it. */
-const inOwnCart = () => wholesale.coreConfig.IsPickingFromCart;
+const ownCart = { ...CartService, ...PackedSaleService };
+/** The site keeps the goods in the customer's own cart, or in one that staff fill beside it. Both take the same requests. */
+const service = () => (wholesale.coreConfig.IsPickingFromCart ? ownCart : PickingService);
 
 const rowsIn = (rules: readonly PickCartRule[]) => rules.flatMap(({ data }) => data);
 /** The pieces of a row, in all sets of its package. */
@@ -75,9 +76,8 @@ export function pickingCart({ buyerId, changed }: Options) {
   const bindOffers = ({ sellerIds, productIds, goodsIds }: ReturnType<typeof picking.parseCartList>) => {
     const mine = rules;
     const request = { buyerId, sellerIds: sellerIds.join(',') };
-    const from = inOwnCart() ? CartService : PickingService;
     if (sellerIds.length && productIds.length) {
-      from.loadGifts({
+      service().loadGifts({
         ...request,
         productIds: productIds.join(','),
         callback(ok, gifts) {
@@ -87,7 +87,7 @@ export function pickingCart({ buyerId, changed }: Options) {
     }
     if (sellerIds.length && goodsIds.length) {
       promotions.ask((end) =>
-        from.loadPromotions({
+        service().loadPromotions({
           ...request,
           goodsIds: goodsIds.join(','),
           callback(ok, found) {
@@ -213,10 +213,9 @@ export function pickingCart({ buyerId, changed }: Options) {
     const { ProductId: productId, GoodsId: goodsId, AuxQty: auxQty, AuxRate: auxRate } = row;
     const sale = { discountType: Number(row.DiscountType) || 0, discountId: Number(row.DiscountId) || 0 };
     const unit = { auxQty, auxRate, auxUnit: String(row.AuxUnit ?? '') };
-    const change = { buyerId, productId, goodsId, specValue: String(row.SpecValue ?? ''), ...sale, ...unit, callback };
-    if (inOwnCart()) {
-      CartService.changeCartCount({ ...change, quantity: toFloat(auxQty * auxRate, digits().QuantityDigits) });
-    } else PickingService.changePickCart({ ...change, quantity: auxQty });
+    const quantity = toFloat(auxQty * auxRate, digits().QuantityDigits);
+    const specValue = String(row.SpecValue ?? '');
+    service().changeCartCount({ buyerId, productId, goodsId, specValue, ...sale, ...unit, quantity, callback });
   };
 
   const sendTicks = (ids: readonly number[], checked: boolean) => {
@@ -227,17 +226,9 @@ export function pickingCart({ buyerId, changed }: Options) {
         if (ok) for (const id of ids) if (ticks.get(id) === checked) ticks.delete(id);
         end();
       };
-      if (inOwnCart()) CartService.updateCheckStatus({ ...request, callback });
-      else PickingService.checkedPickCart({ ...request, callback });
+      service().updateCheckStatus({ ...request, callback });
     });
   };
-
-  const sendPackage = (
-    key: string,
-    words: typeof CHANGED,
-    packageId: number,
-    way: Record<'own' | 'picking', PackageStep>,
-  ) => send(`${key} ${packageId}`, words, (done) => way[inOwnCart() ? 'own' : 'picking']({ buyerId, packageId }, done));
 
   return {
     get rules() {
@@ -285,10 +276,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       const request = { buyerId, ids: ids.join(',') };
       // A count on its way would put the row into the cart again.
       sendQueue.afterAll(() =>
-        send(`remove ${request.ids}`, DELETED, (callback) => {
-          if (inOwnCart()) CartService.delCart({ ...request, callback });
-          else PickingService.deletePickCart({ ...request, callback });
-        }),
+        send(`remove ${request.ids}`, DELETED, (callback) => service().delCart({ ...request, callback })),
       );
     },
 
@@ -297,25 +285,17 @@ export function pickingCart({ buyerId, changed }: Options) {
       // A promotion may have the same number.
       const held = rules.filter(({ RuleId }) => num(RuleId) === packageId).flatMap(({ data }) => data.filter(isPacked));
       for (const { Id } of held) ticks.delete(Id);
-      const status = checked ? 1 : 0;
-      sendPackage('tick', CHANGED, packageId, {
-        own: (of, done) => PackedSaleService.changePackageChecked({ ...of, status }, done),
-        picking: (of, callback) => PickingService.checkedPackage({ ...of, status, callback }),
-      });
+      const request = { buyerId, packageId, status: checked ? 1 : 0 };
+      send(`tick ${packageId}`, CHANGED, (done) => service().changePackageChecked(request, done));
     },
     setPackageCount(packageId: number, multiple: number): void {
       picking.changeMultiple(rules, { packageId, multiple }, summary, take);
-      sendPackage('sets', CHANGED, packageId, {
-        own: (of, done) => PackedSaleService.changePackageMultiple({ ...of, multiple }, done),
-        picking: (of, callback) => PickingService.changePackageMultiple({ ...of, multiple, callback }),
-      });
+      const request = { buyerId, packageId, multiple };
+      send(`sets ${packageId}`, CHANGED, (done) => service().changePackageMultiple(request, done));
     },
     removePackage(packageId: number): void {
       picking.removePackage(rules, packageId, takeTicks);
-      sendPackage('remove', DELETED, packageId, {
-        own: PackedSaleService.deletePackageInCart,
-        picking: (of, callback) => PickingService.deletePackage({ ...of, callback }),
-      });
+      send(`remove ${packageId}`, DELETED, (done) => service().deletePackageInCart({ buyerId, packageId }, done));
     },
 
     /** Packs the ticked goods once every change has arrived; one that was refused meanwhile stops it. */
@@ -351,5 +331,3 @@ export function pickingCart({ buyerId, changed }: Options) {
     drop: (ids: number[]): void => picking.removePickCart(rules, ids, takeTicks),
   };
 }
-
-type PackageStep = (of: { buyerId: number; packageId: number }, done: Done<unknown>) => void;
