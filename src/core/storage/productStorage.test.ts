@@ -6,14 +6,14 @@ import { ProductStorage } from './productStorage';
 beforeEach(() => ProductStorage.clear());
 
 test('a product counts its goods in base units, and a goods counts once', () => {
-  ProductStorage.change('2', '15', 3301, 88, { quantity: 9 });
-  ProductStorage.change(2, 15, 3301, 88, { quantity: 2 });
-  ProductStorage.change(2, 15, 3301, 89, { quantity: 1, translated: 12 });
-  ProductStorage.change(2, 15, 3301, 0, { quantity: 5 });
-  expect(ProductStorage.getProductByKey('2_15_3301')).toMatchObject({ seller: 2, sellerId: 15, quantity: 14 });
-  expect(ProductStorage.getProductByKey('2_15_3301_88')).toBe(ProductStorage.getProductByKey('2_15_3301'));
+  ProductStorage.change({ seller: '2', sellerId: '15', productId: 3301, goodsId: 88, quantity: 9 });
+  ProductStorage.change({ sellerId: 15, productId: 3301, goodsId: 88, quantity: 2 });
+  ProductStorage.change({ sellerId: 15, productId: 3301, goodsId: 89, quantity: 1, translated: 12 });
+  ProductStorage.change({ sellerId: 15, productId: 3301, goodsId: 0, quantity: 5 });
+  expect(ProductStorage.getProduct('2_15_3301')).toMatchObject({ seller: 2, sellerId: 15, quantity: 14 });
+  expect(ProductStorage.getProduct('2_15_3301_88')).toBe(ProductStorage.getProduct('2_15_3301'));
   expect(ProductStorage.getGoods('2_15_3301_89')).toMatchObject({ quantity: 1, translated: 12 });
-  expect(ProductStorage.getProductByKey('2_15_1')).toEqual({});
+  expect(ProductStorage.getProduct('2_15_1')).toEqual({});
 });
 
 test('the loaded cart is kept on the phone until the account changes', () => {
@@ -41,7 +41,7 @@ test('a goods at two prices is counted by its lines, until another device has ch
     [3, 2],
     [3, 2],
   ]);
-  ProductStorage.change(2, 15, 7, 1, { discountType: 2, quantity: 4, translated: 6 });
+  ProductStorage.change({ sellerId: 15, productId: 7, goodsId: 1, discountType: 2, quantity: 4, translated: 6 });
   expect(ProductStorage.getProduct('2_15_7').quantity).toBe(42);
   expect(told(9)).toEqual([9, 9]);
 });
@@ -58,7 +58,7 @@ test('a reply that counts boxes and bottles together forgets none of the lines',
 
 test('lists hear at which price a goods lies in the cart, though they know how much', () => {
   const goods = { sellerId: 15, productId: 7, goodsId: 1, quantity: 2 };
-  ProductStorage.change(2, 15, 7, 1, goods);
+  ProductStorage.change(goods);
   const read = () => ProductStorage.renewing()([{ ...goods, discountType: 0 }]);
   expect([read(), read()]).toEqual([[expect.objectContaining({ quantity: 2 })], []]);
 });
@@ -79,7 +79,7 @@ test('a count outdoes every reply that was asked for before it had arrived', () 
     arrive = done;
   };
   const before = ask();
-  ProductStorage.change(2, 15, 3301, 88, { quantity: 5, translated: 6, unit: '箱' });
+  ProductStorage.change({ sellerId: 15, productId: 3301, goodsId: 88, quantity: 5, translated: 6, unit: '箱' });
   ProductStorage.writing([88], send);
   const meanwhile = ask();
   expect(before()).toEqual([5, '箱']);
@@ -95,13 +95,13 @@ test.each([
   { row: { IsSingle: 1, Radix: 6, AuxRate: 1 }, translated: 6 },
   { row: { Radix: 6, AuxRate: 1 }, translated: 1 },
 ])('a count is told in the unit that $row shows', ({ row, translated }) => {
-  ProductStorage.change(2, 15, 3301, 88, { quantity: 1 });
+  ProductStorage.change({ sellerId: 15, productId: 3301, goodsId: 88, quantity: 1 });
   ProductStorage.reading<Data[]>(() => {})(true, [{ GoodsId: 88, CartCount: 3, ...row }]);
   expect(ProductStorage.getGoods('2_15_3301_88')).toMatchObject({ quantity: 3, translated });
 });
 
 test('what one account is told says nothing of the next', () => {
-  const answer = ProductStorage.reading<Data[]>(() => {}, [2, 15, 3301]);
+  const answer = ProductStorage.reading<Data[]>(() => {}, { sellerId: 15, productId: 3301 });
   const renew = ProductStorage.renewing();
   flags.loginCount += 1;
   answer(true, [{ GoodsId: 88, AuxQty: 1 }]);
@@ -111,8 +111,8 @@ test('what one account is told says nothing of the next', () => {
 
 test('staff see what they have collected, of a product with several goods the sum', () => {
   ProductStorage.isBasket = true;
-  ProductStorage.change(2, 15, 3301, 88, { quantity: 2, translated: 6, unit: '箱' });
-  ProductStorage.change(2, 15, 3301, 89, { quantity: 1, translated: 6, unit: '箱' });
+  ProductStorage.change({ sellerId: 15, productId: 3301, goodsId: 88, quantity: 2, translated: 6, unit: '箱' });
+  ProductStorage.change({ sellerId: 15, productId: 3301, goodsId: 89, quantity: 1, translated: 6, unit: '箱' });
   const rows: Data[] = [1, 0].map((IsSingle) => ({ GoodsId: 88, IsSingle, CartCount: 7, AuxRate: 6 }));
   ProductStorage.reading<Data[]>(() => {})(true, rows);
   ProductStorage.isBasket = false;

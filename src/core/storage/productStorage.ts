@@ -45,6 +45,7 @@ export interface ProductEntry {
 }
 
 export interface HeldGoods extends GoodsLine {
+  /** The seller's flag; the wholesaler's own by itself. */
   seller?: Id;
   sellerId: Id;
   productId: Id;
@@ -104,8 +105,8 @@ const startWaiting = () => {
 const isNewer = (goodsId: number, asked: number) =>
   (known.get(goodsId)?.since ?? 0) > asked || writesOf([goodsId]).length > 0;
 
-/** Whose goods a reply tells: seller flag, seller id and product id. */
-type Owner = readonly [seller: Id, sellerId: Id, productId: Id];
+/** Whose goods a reply tells. */
+type Owner = Pick<HeldGoods, 'seller' | 'sellerId' | 'productId'>;
 
 /** Base units in the unit of a row's count, as its model takes it: a product's own comes before that of the cart. */
 const rateOf = (row: Data) => (row.IsSingle === undefined ? 0 : num(row.Radix)) || num(row.AuxRate) || 1;
@@ -114,23 +115,56 @@ const rateOf = (row: Data) => (row.IsSingle === undefined ? 0 : num(row.Radix)) 
 function compare(row: Data, asked: number, owner?: Owner): void {
   const goodsId = num(row.ProductGoodsId) || num(row.GoodsId);
   const { key = '' } = known.get(goodsId) ?? {};
-  const { seller = 0, sellerId = 0, productId, quantity, translated, unit } = ProductStorage.getGoods(key);
+  const { seller, sellerId = 0, productId, quantity, translated, unit } = ProductStorage.getGoods(key);
   const { isBasket } = ProductStorage;
   // A product with several goods tells their sum.
   const isSum = isZero(row.IsSingle);
-  const sum = (ProductStorage.getProductByGoodKey(key).quantity ?? 0) / rateOf(row);
+  const sum = (ProductStorage.getProduct(key).quantity ?? 0) / rateOf(row);
   if (isBasket) row.Collected = isSum ? sum : quantity;
   const told = row.CartCount ?? row.AuxQty;
-  const of = productId ? ([seller, sellerId, productId] as const) : owner;
+  const of = productId ? { seller, sellerId, productId } : owner;
   if (!of || !goodsId || told === undefined || isSum) return;
   if (isBasket || isNewer(goodsId, asked)) {
     if (!productId) return;
     Object.assign(row, { CartCount: quantity, AuxQty: quantity });
     if (quantity && unit) Object.assign(row, { AuxUnit: unit, AuxRate: translated, Radix: translated });
   } else {
-    const count = { quantity: num(told), translated: rateOf(row), unit: text(row.AuxUnit) };
-    ProductStorage.change(...of, goodsId, count, false);
+    put({ ...of, goodsId, quantity: num(told), translated: rateOf(row), unit: text(row.AuxUnit) });
   }
+}
+
+/** Notes what the cart holds of a goods; `ProductStorage.keep` writes it down on the phone. */
+function put({ seller = 2, sellerId, productId, goodsId, ...values }: HeldGoods): void {
+  const ids = [seller, sellerId, productId, goodsId].map((id) => toInt(id, 0));
+  if (ids.some((id) => id < 1)) {
+    if (flags.isDeveloper) feedback.message('数据格式不正确。关键Id值不正确！', 2);
+    return;
+  }
+  const owner = { seller: ids[0], sellerId: ids[1], productId: ids[2] };
+  const productKey = ids.slice(0, 3).join('_');
+  const key = ids.join('_');
+  ProductStorage.products[productKey] ??= {
+    key: productKey,
+    ...owner,
+    quantity: 0,
+    price: 0,
+    translated: 1,
+    goods: {},
+  };
+  const product = ProductStorage.products[productKey];
+  const { discountType, quantity = 0, price = 0, unit = '' } = values;
+  const translated = values.translated || 1;
+  const before = product.goods[key];
+  // Some replies tell the whole, others one of the lines: what is told again changes nothing.
+  const isKnown = quantity > 0 && [before, ...Object.values(before?.lines ?? {})].some((one) => isAsMuch(one, values));
+  const lines = { ...((discountType !== undefined || isKnown) && before?.lines) };
+  if (discountType !== undefined) lines[discountType] = { quantity, translated, unit };
+  const parts = Object.values(lines);
+  const all = parts.length ? toFloat(sumOf(parts) / translated, 6) : quantity;
+  product.goods[key] = { ...owner, goodsId: ids[3], quantity: all, price, translated, unit, lines, key };
+  product.quantity = sumOf(Object.values(product.goods));
+  moment += 1;
+  known.set(ids[3], { key, since: moment });
 }
 
 /** What the cart holds, changes on their way counted in. Whatever shows or changes a count stands on it. */
@@ -188,8 +222,8 @@ export const ProductStorage = {
     return (cart) => {
       if (login !== flags.loginCount || ProductStorage.isBasket) return [];
       const newer = new Set([...known.keys()].filter((id) => isNewer(id, asked)));
-      const take = ({ seller = 2, sellerId, productId, goodsId, ...held }: HeldGoods) => {
-        if (!newer.has(Number(goodsId))) ProductStorage.change(seller, sellerId, productId, goodsId, held, false);
+      const take = (held: HeldGoods) => {
+        if (!newer.has(Number(held.goodsId))) put(held);
       };
       const products = Object.values(ProductStorage.products);
       const former = new Map(products.map((one) => [one.key, textOf(one)]));
@@ -200,53 +234,20 @@ export const ProductStorage = {
     };
   },
 
-  change(seller: Id, sellerId: Id, productId: Id, goodsId: Id, values: GoodsLine, save = true): void {
-    const ids = [seller, sellerId, productId, goodsId].map((id) => toInt(id, 0));
-    if (ids.some((id) => id < 1)) {
-      if (flags.isDeveloper) feedback.message('数据格式不正确。关键Id值不正确！', 2);
-      return;
-    }
-    const owner = { seller: ids[0], sellerId: ids[1], productId: ids[2] };
-    const productKey = ids.slice(0, 3).join('_');
-    const key = ids.join('_');
-    ProductStorage.products[productKey] ??= {
-      key: productKey,
-      ...owner,
-      quantity: 0,
-      price: 0,
-      translated: 1,
-      goods: {},
-    };
-    const product = ProductStorage.products[productKey];
-    const { discountType, quantity = 0, price = 0, unit = '' } = values;
-    const translated = values.translated || 1;
-    const before = product.goods[key];
-    // Some replies tell the whole, others one of the lines: what is told again changes nothing.
-    const isKnown =
-      quantity > 0 && [before, ...Object.values(before?.lines ?? {})].some((one) => isAsMuch(one, values));
-    const lines = { ...((discountType !== undefined || isKnown) && before?.lines) };
-    if (discountType !== undefined) lines[discountType] = { quantity, translated, unit };
-    const parts = Object.values(lines);
-    const all = parts.length ? toFloat(sumOf(parts) / translated, 6) : quantity;
-    product.goods[key] = { ...owner, goodsId: ids[3], quantity: all, price, translated, unit, lines, key };
-    product.quantity = sumOf(Object.values(product.goods));
-    moment += 1;
-    known.set(ids[3], { key, since: moment });
-    if (save) ProductStorage.keep();
+  /** The cart holds another quantity of a goods. */
+  change(held: HeldGoods): void {
+    put(held);
+    ProductStorage.keep();
   },
 
-  getProduct: (productKey: string): Partial<ProductEntry> => ProductStorage.products[productKey] ?? {},
-  getProductByKey: (key: string): Partial<ProductEntry> => ProductStorage.getProduct(productKeyOf(key)),
-  getProductByGoodKey: (goodsKey: string): Partial<ProductEntry> => ProductStorage.getProductByKey(goodsKey),
-  getGoods: (goodsKey: string): Partial<GoodsEntry> =>
-    ProductStorage.getGoodsByProduct(ProductStorage.getProductByKey(goodsKey), goodsKey),
+  /** By its own key, or by that of one of its goods. */
+  getProduct: (key: string): Partial<ProductEntry> => ProductStorage.products[productKeyOf(key)] ?? {},
+  getGoods: (goodsKey: string): Partial<GoodsEntry> => ProductStorage.getProduct(goodsKey).goods?.[goodsKey] ?? {},
   /** What lies there of a goods at that price; where only its whole is known, that. */
   getLine(goodsKey: string, discountType: number): GoodsQuantity {
     const goods = ProductStorage.getGoods(goodsKey);
     return Object.keys(goods.lines ?? {}).length ? (goods.lines?.[discountType] ?? { quantity: 0 }) : goods;
   },
-  getGoodsByProduct: (product: Partial<ProductEntry>, goodsKey: string): Partial<GoodsEntry> =>
-    product.goods?.[goodsKey] ?? {},
 
   keep: (): void => StorageUtils.setItem(KEY, ProductStorage.products, 0, 'json'),
   /** What was kept; the app itself asks the server anew. */

@@ -48,8 +48,16 @@ const lineType = ({ discountType }: ItemModel) =>
   discountType === ItemDiscount.SpecialPrice ? CartDiscount.SpecialPrice : CartDiscount.None;
 const heldLine = (item: ItemModel) => ProductStorage.getLine(item.gKey, lineType(item));
 
+const idsOf = ({ fkFlag: seller, fkId: sellerId, productId, goodsId }: ItemModel) => ({
+  seller,
+  sellerId,
+  productId,
+  goodsId,
+});
+
 const keep = (item: ItemModel) =>
-  ProductStorage.change(item.fkFlag, item.fkId, item.productId, item.goodsId, {
+  ProductStorage.change({
+    ...idsOf(item),
     translated: item.translated,
     unit: item.auxUnit,
     quantity: item.cartCount,
@@ -142,13 +150,13 @@ export function keepChosen(former: readonly ItemModel[], goodsList: readonly Ite
  */
 function countIn(goodsList: readonly ItemModel[]): () => void {
   const takeBack = goodsList.map((goods) => {
-    const { fkFlag, fkId, productId, goodsId, gKey } = goods;
+    const { gKey } = goods;
     const [line, held] = [followed.get(goods), { ...heldLine(goods), discountType: lineType(goods) }];
     keep(goods);
     const kept = ProductStorage.getGoods(gKey);
     return () => {
       if (ProductStorage.getGoods(gKey) !== kept) return;
-      ProductStorage.change(fkFlag, fkId, productId, goodsId, held);
+      ProductStorage.change({ ...held, ...idsOf(goods) });
       if (line) followed.set(goods, line);
     };
   });

@@ -334,7 +334,7 @@ export const ProductService = {
       AreaId: areaId(),
       ...discounted(query),
     };
-    const owner = [fields.FKFlag, fields.FKId, fields.ProductId] as const;
+    const owner = { seller: fields.FKFlag, sellerId: fields.FKId, productId: fields.ProductId };
     callOptional('mall.goods.getfrontgoods', fields, ProductStorage.reading(done, owner));
   },
 

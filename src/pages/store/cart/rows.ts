@@ -84,7 +84,7 @@ interface Counted {
 export function globalProductNumberNotice(row: Counted): void {
   const { sellerId, productId, goodsId, discountType, auxUnit: unit, auxRate: translated, auxQty: quantity } = row;
   const key = [2, sellerId, productId, goodsId].join('_');
-  ProductStorage.change(2, sellerId, productId, goodsId, { discountType, unit, translated, quantity });
-  const sum = ProductStorage.getProductByGoodKey(key).quantity ?? 0;
+  ProductStorage.change({ sellerId, productId, goodsId, discountType, unit, translated, quantity });
+  const sum = ProductStorage.getProduct(key).quantity ?? 0;
   pushCommander('refresh_product_number', { type: 'cart', key, quantity: sum });
 }
