@@ -3,10 +3,9 @@ import { ActivityIndicator, AppState, ScrollView, StyleSheet, View } from 'react
 import { PunchSlots } from '@/components/office/PunchSlots';
 import { type Done, isInDoubt, reading, reasonOf } from '@/core/answer';
 import { type Command, pushCommander } from '@/core/events';
-import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
-import { getCurrentDate, getCurrentTime, stampToTime } from '@/core/utils/dates';
+import { getCurrentTime } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
@@ -21,25 +20,18 @@ import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import { isEarly, punchKind } from '@/models/office/punches';
 import { zoomFor } from '@/models/office/rules';
 import { takePicture } from '@/platform/camera';
-import { GeoFence } from '@/platform/geofence';
-import { watchPlace } from '@/platform/location';
 import type { MapHandle, Position } from '@/platform/map';
-import { PermissionManager } from '@/services/account/permission';
-import type { OutPunch, PunchRule, PunchSlot, PunchType } from '@/services/office/punching';
+import type { PunchRule, PunchSlot, PunchType } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
-import { AMapService, AreaService, type MapAddress } from '@/services/places/area';
 import { PunchClock } from './PunchClock';
-import { type Fence, fencesOf, PunchMap } from './PunchMap';
+import { fencesOf, PunchMap } from './PunchMap';
+import { isMade, sentPunch } from './punchTrace';
+import { type Here, Whereabouts } from './whereabouts';
 
 const FAILED = '加载失败';
-/** So long a punch without a reply is taken for the one that is made again. */
-const AGAIN = 600_000;
-/** The app's clock may be that much ahead of the server's. */
-const LEEWAY = 5_000;
 /** So long a photo may take: afterwards its owner may be elsewhere. */
 const PHOTO = 120_000;
 
-const isMade = ({ Id, OpenCheckinDataType }: PunchSlot, type: PunchType) => Id > 0 && OpenCheckinDataType === type;
 const tell = (type: PunchType) => pushCommander(type === 2 ? 'global_clockout_add' : 'global_clockin_add');
 
 interface State extends FrameState {
@@ -50,15 +42,8 @@ interface State extends FrameState {
   /** Why the rule, its places or today's punches are not there. */
   failure: string;
   slots?: PunchSlot[];
-  fences?: Fence[];
-  /** All places of the rule have been asked for: whoever is at none of them is out of range. */
+  /** All places of the rule have come: whoever is at none of them is out of range. */
   isSure: boolean;
-  /** The phone does not tell the app where it is. */
-  isLost: boolean;
-  place: Position | null;
-  isInRange: boolean;
-  address: string;
-  fullAddress: string;
   outRemark: string;
 }
 
@@ -68,53 +53,26 @@ export default class ClockInHome extends BasePage<State> {
   private punching = this.writeAction();
   /** Where, and what for, the user punches out of the office: elsewhere it is another punch. */
   private punched = '';
-  private sent = ([0, 1, 2] as const).map((type) =>
-    lookFirst<{ at: number }, true>({
-      name: `punch${type}`,
-      isHarmless: true,
-      what: () => [this.punched],
-      find: ({ at }, done) => {
-        if (now() - at > AGAIN) return done(true, null);
-        const since = stampToTime(at - LEEWAY);
-        const [day, today] = [since.slice(0, 10), getCurrentDate()];
-        const isSince = (on: string, { CheckinTime: time = '' }: { CheckinTime?: string }) =>
-          !!time && `${on} ${time}` >= since.slice(0, 11 + time.length);
-        if (type === 2) {
-          const look = (on: string, next: Done<true | null>) => {
-            const find = (rows: OutPunch[]) => rows.some((one) => isSince(on, one)) || null;
-            SupplierWorkService.getClockInOutList(on, reading(find, next));
-          };
-          // Around midnight it may stand on either day.
-          return look(today, (...answer) =>
-            answer[0] && !answer[1] && day < today ? look(day, done) : done(...answer),
-          );
-        }
-        const dayOf = ({ CheckinTime = '' }: PunchSlot) => (CheckinTime < '12' ? today : day);
-        const find = (rows: PunchSlot[]) => rows.some((one) => isMade(one, type) && isSince(dayOf(one), one)) || null;
-        SupplierWorkService.getOpenPunches(reading(find, done));
-      },
-    }),
-  );
+  private sent = ([0, 1, 2] as const).map((type) => sentPunch(type, () => this.punched));
   private isUpdate = false;
-  /** The user lets the app know where the phone is. */
-  private isLocated = false;
-  private endWatch = () => {};
+  private where = new Whereabouts({
+    redraw: this.redraw,
+    moved: (place, isInRange) => {
+      if (isInRange || this.state.tabIndex === 1) this.where.readAddress();
+      if (!isInRange) this.map.current?.moveTo(place, zoomFor(this.where.fences?.[0]?.radius ?? 0));
+    },
+  });
 
   override state: State = {
     pageTitle: '打卡',
     tabIndex: 0,
     failure: '',
     isSure: false,
-    isLost: false,
-    place: null,
-    isInRange: false,
-    address: '',
-    fullAddress: '',
     outRemark: '',
   };
 
   override _componentDidMount() {
-    this.locate();
+    this.where.locate();
     // Another day may have other hours, and none of the punches that stand here.
     this.onNewDay(() => this.setState({ rule: undefined, slots: undefined }, this.lookAgain));
     this.onReturn();
@@ -129,12 +87,12 @@ export default class ClockInHome extends BasePage<State> {
 
   /** Nobody has followed the phone meanwhile. */
   private lookAgain = () => {
-    this.watch();
+    this.where.watch();
     this.refresh();
   };
 
   override _componentWillUnmount() {
-    this.endWatch();
+    this.where.close();
   }
 
   override parseCommander([command, told]: Command) {
@@ -155,19 +113,22 @@ export default class ClockInHome extends BasePage<State> {
       this.latest('rule', (ok, rule) => {
         if (!ok) {
           // Out of the office one punches without a rule.
-          if (!this.state.fences) this.follow([]);
+          if (!this.where.fences) this.where.follow([]);
           return this.setState({ failure: reasonOf(rule) || FAILED });
         }
-        if (!rule || !(Number(rule.Id) > 0)) return this.setState({ rule: null, fences: [] }, this.watch);
+        if (!rule || !(Number(rule.Id) > 0)) {
+          this.setState({ rule: null });
+          return this.where.watch([]);
+        }
         const own = fencesOf([rule]);
         // What can't be read again still holds where the rule's first place does.
-        const isHeld = JSON.stringify(this.state.fences)?.includes(JSON.stringify(own).slice(1, -1));
+        const isHeld = JSON.stringify(this.where.fences)?.includes(JSON.stringify(own).slice(1, -1));
         this.setState(({ isSure }) => ({ rule, isSure: isSure && isHeld === true }));
-        if (!isHeld) this.follow(own);
+        if (!isHeld) this.where.follow(own);
         SupplierWorkService.getClockInRuleDetail(
           Number(rule.GroupId) || 0,
           this.latest('places', (isRead, detail) => {
-            if (isRead && detail.punchposition?.length) this.follow(fencesOf(detail.punchposition));
+            if (isRead && detail.punchposition?.length) this.where.follow(fencesOf(detail.punchposition));
             if (isRead) this.setState({ isSure: true });
             else this.setState({ failure: reasonOf(detail) || FAILED });
           }),
@@ -184,87 +145,9 @@ export default class ClockInHome extends BasePage<State> {
       }),
     );
 
-  /* Where the user is */
-
-  private locate = () =>
-    PermissionManager.checkLocation(() => {
-      this.isLocated = true;
-      if (this.alive) this.setState({ isLost: false }, this.watch);
-    }, this.lose);
-
-  private lose = () => {
-    if (this.alive) this.setState({ isLost: true, place: null, isInRange: false, fullAddress: '' });
-  };
-
-  private follow(fences: Fence[]) {
-    if (JSON.stringify(fences) !== JSON.stringify(this.state.fences)) this.setState({ fences }, this.watch);
-  }
-
-  /** Follows the user: by the rule's circles, or without one just the position. */
-  private watch = () => {
-    const { fences } = this.state;
-    if (!this.isLocated || !this.alive || !fences) return;
-    this.endWatch();
-    this.setState({ place: null, isInRange: false });
-    if (!fences.length) {
-      this.endWatch = watchPlace((place) => this.stand(place, false), this.lose);
-      return;
-    }
-    /** Whether the user is in each of them, by the names that they got. */
-    const within = new Map<string, boolean>();
-    const endReports = GeoFence.onReport(({ errorCode, customID, fenceStatus, longitude, latitude }) => {
-      if (!within.has(customID)) return;
-      if (errorCode !== 0 || !longitude || !latitude) {
-        for (const name of within.keys()) within.set(name, false);
-        return this.lose();
-      }
-      within.set(customID, fenceStatus === 1 || fenceStatus === 3);
-      this.stand({ longitude, latitude }, [...within.values()].includes(true));
-    });
-    let isOver = false;
-    this.endWatch = () => {
-      isOver = true;
-      endReports();
-      GeoFence.removeAllRegions();
-    };
-    const fail = (why = '') => Toast.error(`地理围栏创建失败，原因：${why}`);
-    for (const [at, fence] of fences.entries()) {
-      const name = `ClockInGeoFence${at}`;
-      within.set(name, false);
-      GeoFence.addCircleRegion({ ...fence, customID: name }).then(
-        ({ errorCode, errorInfo, customID }) => {
-          // The page has gone, or follows other circles: what came too late must not stay.
-          if (isOver) return void (this.alive || GeoFence.removeAllRegions());
-          if (errorCode !== 0) return fail(errorInfo);
-          if (customID) within.set(customID, within.get(customID) ?? false);
-        },
-        (error) => !isOver && fail(error?.message),
-      );
-    }
-  };
-
-  private stand(place: Position, isInRange: boolean) {
-    this.setState({ place, isInRange, isLost: false });
-    if (isInRange || this.state.tabIndex === 1) this.getAddress(place);
-    if (!isInRange) this.map.current?.moveTo(place, zoomFor(this.state.fences?.[0]?.radius ?? 0));
-  }
-
-  private getAddress(place: Position | null) {
-    if (!place) return;
-    AMapService.getAddress(
-      place.longitude,
-      place.latitude,
-      this.latest('address', (ok: boolean, at: MapAddress) => {
-        if (!ok) return;
-        const fullAddress = AreaService.getShortAddress(at.province, at.city, at.area, at.fullAddress);
-        this.setState({ address: at.address, fullAddress });
-      }),
-    );
-  }
-
   private onChangeTabIndex = (tabIndex: number) => {
     this.setState({ tabIndex });
-    if (tabIndex === 1) this.getAddress(this.state.place);
+    if (tabIndex === 1) this.where.readAddress();
     else this.getTodayCheckIn();
   };
 
@@ -277,7 +160,8 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private onClockIn = () => {
-    const { rule, slots = [], isInRange, place, isSure, failure } = this.state;
+    const { rule, slots = [], isSure, failure } = this.state;
+    const { isInRange, place } = this.where.here;
     const { clockType } = this;
     if (!rule) return void Toast.message('还未设置打卡规则噢', 2);
     if (clockType === -1) return void Toast.message('您已下班，好好休息吧', 2);
@@ -294,26 +178,27 @@ export default class ClockInHome extends BasePage<State> {
   };
 
   private onClockOut = () => {
-    const { place, fullAddress } = this.state;
+    const { place, fullAddress } = this.where.here;
     if (place && fullAddress) return void this.handleLaunchCamera(2);
     // On a bad network the address may have got lost on its way.
-    this.getAddress(place);
+    this.where.readAddress();
     this.tellUnplaced();
   };
 
   /** Whoever keeps the phone's place to himself is asked again, or led to the setting. */
   private tellUnplaced() {
-    if (this.state.isLost) this.locate();
+    if (this.where.isLost) this.where.locate();
     else Toast.message('正在定位中，请稍后再试', 2);
   }
 
   private async handleLaunchCamera(clockType: PunchType) {
-    const pressed = { at: now(), here: this.state };
+    const pressed = { at: now(), here: this.where.here };
     const photos = await takePicture({ front: true, compress: true }).catch(() => []);
     if (!photos.length || !this.alive) return;
     // A phone's camera stands in front of the app, which then looks for its place anew.
-    const isKnown = (this.state.place && this.state.fullAddress) || now() - pressed.at > PHOTO;
-    const here = isKnown ? this.state : pressed.here;
+    const { here: last } = this.where;
+    const isKnown = (last.place && last.fullAddress) || now() - pressed.at > PHOTO;
+    const here = isKnown ? last : pressed.here;
     if (!here.place) return this.tellUnplaced();
     const images = photos.map(({ uri, size }, at) => ({
       imageUri: { uri },
@@ -327,7 +212,7 @@ export default class ClockInHome extends BasePage<State> {
 
   private submitClockIn(
     clockType: PunchType,
-    { place, address, fullAddress }: Pick<State, 'address' | 'fullAddress'> & { place: Position },
+    { place, address, fullAddress }: Here & { place: Position },
     images: Parameters<typeof SupplierWorkService.submitClockIn>[0]['images'],
   ) {
     const { outRemark, slots } = this.state;
@@ -387,7 +272,8 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private renderDuty(): ReactNode {
-    const { rule, slots, failure, isInRange, fullAddress, place, isSure } = this.state;
+    const { rule, slots, failure, isSure } = this.state;
+    const { isInRange, fullAddress, place } = this.where.here;
     if (rule === undefined || !slots) {
       return failure ? this.renderFailure() : <ActivityIndicator color={theme.primaryColor} />;
     }
@@ -427,11 +313,11 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private renderUnplaced(): ReactNode {
-    if (!this.state.isLost) return <Label type="gray" text="定位中……" />;
+    if (!this.where.isLost) return <Label type="gray" text="定位中……" />;
     return (
       <View style={styles.lines}>
         <Label type="gray" text="未获取到您的位置" />
-        <Button type="link" title="开启定位" onPress={this.locate} />
+        <Button type="link" title="开启定位" onPress={this.where.locate} />
       </View>
     );
   }
@@ -459,18 +345,9 @@ export default class ClockInHome extends BasePage<State> {
   };
 
   override _render() {
-    const {
-      tabIndex,
-      rule,
-      slots = [],
-      fences = [],
-      place,
-      isSure,
-      isLost,
-      isInRange,
-      fullAddress,
-      outRemark,
-    } = this.state;
+    const { tabIndex, rule, slots = [], isSure, outRemark } = this.state;
+    const { here, isLost, fences = [] } = this.where;
+    const { place, isInRange, fullAddress } = here;
     // On a small phone it would hide how to let the app know the place.
     const hasMap = rule && !isInRange && (place || (fences.length && !isLost));
     return (
