@@ -4,7 +4,7 @@ import { PictureRow } from '@/components/site/PictureRow';
 import type { Data, Done } from '@/core/answer';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce, writeAction } from '@/core/flow/write';
-import { storePictures } from '@/core/http/upload';
+import { asStored, type StoredPicture, storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { pictureUrls } from '@/core/utils/images';
 import { text } from '@/core/utils/read';
@@ -39,20 +39,20 @@ export function PictureUpload({ maxCount, held, save, success, saved, failed }: 
   const [write] = useState(() => writeAction(setSending));
 
   const send = (chosen: SelectImage[]) => {
-    let paths: string[] = [];
+    let stored: StoredPicture[] = [];
+    const paths = () => stored.map(({ path }) => path);
     const store = (done: Done<unknown>) =>
-      storePictures(chosen, (ok, stored) => {
-        if (!ok) return done(false, stored);
-        paths = stored.map(({ path }) => path);
-        if (paths.length) save(paths, done);
+      storePictures(chosen, (ok, answer) => {
+        if (!ok) return done(false, answer);
+        stored = answer;
+        if (stored.length) save(paths(), done);
         else done(false, '');
       });
     const over: Done<unknown> = (ok, _) => {
-      if (ok) saved(paths);
+      if (ok) saved(paths());
       else failed();
-      // What the server has is not sent to it twice, and an order that got it after all shows it once.
-      const kept = chosen.map((image, at) => (paths[at] ? { ...image, imageUrl: paths[at], exist: true } : image));
-      setImages(ok ? [] : kept);
+      // An order that has got them after all shows them once.
+      setImages(ok ? [] : asStored(chosen, stored));
     };
     sendOnce(write, store, { success, again: true, over });
   };

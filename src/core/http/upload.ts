@@ -186,6 +186,13 @@ export function storePictures(
   );
 }
 
+/**
+ * The pictures of a form once they are stored: a second save does not upload them again. Those that were chosen meanwhile
+ * stay as they are.
+ */
+export const asStored = (images: readonly SelectImage[], stored: readonly StoredPicture[]): SelectImage[] =>
+  images.map((image, at) => (stored[at] ? { ...image, imageUrl: stored[at].path, exist: true } : image));
+
 /** The same for saves that send the paths as one text. */
 export function joinPictures(
   images: readonly Picture[] | null | undefined,

@@ -6,7 +6,7 @@ import { type Done, isLost, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { beforehand, lookFirst } from '@/core/flow/lookFirst';
 import type { ListPage } from '@/core/flow/pagedList';
-import { storePictures } from '@/core/http/upload';
+import { asStored, storePictures } from '@/core/http/upload';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { editedRecord } from '@/frame/editedRecord';
@@ -308,10 +308,8 @@ export default class SupplierProductAdd extends BasePage<State> {
         draft.images,
         (stored, pictures) => {
           if (!stored) return done(false, pictures);
-          // Saved once more, they are the same pictures. Others may have come meanwhile.
-          const images = pictures.map(({ path }, at) => ({ ...draft.images[at], imageUrl: path, exist: true }));
-          this.change({ images: [...images, ...this.state.draft.images.slice(images.length)] });
-          this.send({ ...draft, images }, done);
+          this.change({ images: asStored(this.state.draft.images, pictures) });
+          this.send({ ...draft, images: asStored(draft.images, pictures) }, done);
         },
         { module: 'product' },
       );

@@ -2,7 +2,7 @@ import type { Done } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce } from '@/core/flow/write';
-import { storePictures } from '@/core/http/upload';
+import { asStored, storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';
@@ -147,9 +147,7 @@ export default class ReportAdd extends BasePage<State> {
     const save = (done: Done<unknown>) =>
       storePictures(this.images, (ok, stored) => {
         if (!ok) return done(false, stored);
-        // Sent once more, they are the same pictures. Others may have come meanwhile.
-        const images = stored.map(({ path }, at) => ({ ...this.images[at], imageUrl: path, exist: true }));
-        this.images = [...images, ...this.images.slice(images.length)];
+        this.images = asStored(this.images, stored);
         const { kept: shown } = this;
         const report = {
           Id: shown?.Id ?? 0,
