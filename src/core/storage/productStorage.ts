@@ -66,7 +66,7 @@ const KEY = 'global_product_storage_key';
 /** A goods key without its goods id; a product key stays as it is. */
 const productKeyOf = (key: string) => (key.split('_').length > 3 ? key.slice(0, key.lastIndexOf('_')) : key);
 
-/** Boxes and bottles together are no whole number of boxes, but one of bottles. */
+/** In base units: boxes and bottles can only be added up as bottles. */
 const inBase = ({ quantity = 0, translated }: GoodsQuantity) => toFloat(quantity * (translated || 1), 4);
 
 const isAsMuch = (one: GoodsQuantity = {}, other: GoodsQuantity) => inBase(one) === inBase(other);
@@ -85,7 +85,7 @@ const textOf = ({ goods }: ProductEntry) =>
 
 /** Grows with every question and change, to tell which came first. */
 let moment = 0;
-/** Where a goods' count stands, by the goods' id, and since when it is true. */
+/** By a goods' id: the key of its entry, and since which moment that is true. */
 const known = new Map<number, { key: string; since: number }>();
 /** Counts on their way to the server. One waits until no other of the same goods is sent. */
 interface Write {
@@ -94,14 +94,14 @@ interface Write {
   start: () => void;
 }
 const writes = new Set<Write>();
-/** So long it waits behind one that hangs in the network. */
+/** The longest time that one waits for another. */
 const PATIENCE = 4000;
 
 const writesOf = (ids: number[]) => [...writes].filter(({ goodsIds }) => goodsIds.some((id) => ids.includes(id)));
 const startWaiting = () => {
   for (const one of writes) if (!writesOf(one.goodsIds).some(({ isSent }) => isSent)) one.start();
 };
-/** Whether more is known of a goods than a reply can tell that was asked for at that moment. */
+/** Whether a reply that was asked for at that moment is out of date for this goods. */
 const isNewer = (goodsId: number, asked: number) =>
   (known.get(goodsId)?.since ?? 0) > asked || writesOf([goodsId]).length > 0;
 
@@ -111,7 +111,7 @@ type Owner = Pick<HeldGoods, 'seller' | 'sellerId' | 'productId'>;
 /** Base units in the unit of a row's count, as its model takes it: a product's own comes before that of the cart. */
 const rateOf = (row: Data) => (row.IsSingle === undefined ? 0 : num(row.Radix)) || num(row.AuxRate) || 1;
 
-/** Puts a server's row right that is older than what is known, or learns from it. */
+/** If a reply's row is out of date it is corrected, otherwise its count is taken over. */
 function compare(row: Data, asked: number, owner?: Owner): void {
   const goodsId = num(row.ProductGoodsId) || num(row.GoodsId);
   const { key = '' } = known.get(goodsId) ?? {};
@@ -167,13 +167,13 @@ function put({ seller = 2, sellerId, productId, goodsId, ...values }: HeldGoods)
   known.set(ids[3], { key, since: moment });
 }
 
-/** What the cart holds, changes on their way counted in. Whatever shows or changes a count stands on it. */
+/** What the cart holds, with the changes that are still being sent. All pages read and change counts here. */
 export const ProductStorage = {
   products: {} as Record<string, ProductEntry>,
   /** Staff collect goods for a customer: no server knows how many. */
   isBasket: false,
 
-  /** Hands on a reply that tells counts: what has changed since it was asked for is put right in it. */
+  /** Wraps the callback of a request that answers with counts: those that have changed since are corrected. */
   reading<T>(done: Done<T>, owner?: Owner): Done<T> {
     moment += 1;
     const asked = moment;

@@ -34,12 +34,12 @@ const heldIn = ({ Sellers = [] }: CartContent) =>
     }),
   );
 
-/** So long the cart is taken for what it was: then another device may have changed it. */
+/** After this time another device may have changed the cart. */
 const FRESH = 30_000;
 let readAt = Date.now();
 export const isOld = (): boolean => flags.isLogin && Date.now() - readAt >= FRESH;
 
-/** Lists hear what else it holds, as another device or a finished order has left it. */
+/** Loads a cart. Lists are told what has changed in it, for example by another device or an order. */
 export function load(buyerId: number, callback?: Done<CartContent>): void {
   readAt = Date.now();
   const renew = ProductStorage.renewing();

@@ -43,7 +43,7 @@ declare module '@/core/events' {
 /** What is told of a cart that another screen has changed. */
 type ProductNumber = Commands['refresh_product_number'];
 
-/** In which line of the cart its price puts an item. */
+/** Goods at a special price have a line of their own in the cart. */
 const lineType = ({ discountType }: ItemModel) =>
   discountType === ItemDiscount.SpecialPrice ? CartDiscount.SpecialPrice : CartDiscount.None;
 const heldLine = (item: ItemModel) => ProductStorage.getLine(item.gKey, lineType(item));
@@ -79,8 +79,8 @@ function takeHeld(item: ItemModel): boolean {
 }
 
 /**
- * Takes the new count over into the product's row, and tells whether it showed something else. The cart tells the sum
- * of several goods in base units.
+ * Another page has changed a count: the product's row takes it over. True if the row showed something else. For a product
+ * with several goods `quantity` is their sum, from the cart in base units.
  */
 export function takeProductNumber(rows: readonly ItemModel[], { type, key, quantity = 0 }: ProductNumber): boolean {
   const item = key && rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
@@ -98,13 +98,16 @@ export function takeProductNumber(rows: readonly ItemModel[], { type, key, quant
   return !compare(before, lineOf(item));
 }
 
-/** Goods that are being chosen, as the cart held them: what differs from that is the user's choice. */
+/**
+ * Goods on a product's page or panel, as they were when they last showed what the cart holds. What differs now is the
+ * user's choice.
+ */
 const followed = new WeakMap<ItemModel, Line>();
 const isChosen = (goods: ItemModel) => !compare(followed.get(goods), lineOf(goods));
 
 /**
- * Brings goods that are being chosen up to what the cart holds by now, and tells whether that was something else. A
- * count or unit that the user has chosen stays.
+ * Lets goods on a product's page or panel show what the cart holds now. True if that has changed. A count or unit that the
+ * user has chosen there stays.
  */
 export function followCart(goodsList: readonly ItemModel[]): boolean {
   const changed = goodsList.filter((goods) => {
@@ -121,7 +124,7 @@ export function followCart(goodsList: readonly ItemModel[]): boolean {
   return changed.length > 0;
 }
 
-/** Brings back what the cart holds of a goods, and tells whether the user had chosen another count. */
+/** Drops the user's choice: the goods shows what the cart holds. True if he had chosen another count. */
 export function dropChosen(goods: ItemModel): boolean {
   // Group buys have no cart.
   const { cartCount, auxUnit, translated } = followed.get(goods) ?? { ...lineOf(goods), cartCount: 0 };
@@ -131,13 +134,13 @@ export function dropChosen(goods: ItemModel): boolean {
   return true;
 }
 
-/** Goods that have been read anew: a count or unit that the user has chosen of the former ones stays. */
+/** The goods have been loaded again: they take over the counts and units that the user had chosen. */
 export function keepChosen(former: readonly ItemModel[], goodsList: readonly ItemModel[]): void {
   followCart(goodsList);
   for (const goods of goodsList) {
     const before = former.find(({ goodsId }) => goodsId === goods.goodsId);
     if (!before || !(before.groupId || (followed.has(before) && isChosen(before)))) continue;
-    // Only another unit was chosen, and there are some in the cart.
+    // The user had chosen only another unit, and by now there are some in the cart.
     if (!before.cartCount && goods.cartCount) continue;
     goods.cartCount = before.cartCount;
     takeUnit(goods, before.auxUnit, before.translated);
@@ -212,30 +215,30 @@ export function handOver(goodsList: ItemModel[]): void {
   pushCommander('product_join_pickcart', { goodsList });
 }
 
-/** Has the cart read behind the user's back: the lists hear what has changed in it. */
+/** Loads the cart in the background if it is old. Lists are told what has changed in it. */
 export function keepUp(isDue = isOld()): void {
   if (flags.isLogin && !ProductStorage.isBasket && isDue) load(user.fkId);
 }
 
-/** The activities are known: what lies in the cart at the ordinary price is no part of what they sell. */
+/** The special prices are known now: such goods count only what the cart holds at that price. */
 export function takeLines(items: readonly ItemModel[]): void {
   const isOffer = ({ isSingle, discountType }: ItemModel) =>
     isSingle === 1 && discountType === ItemDiscount.SpecialPrice;
   const held = items.filter((item) => isOffer(item) && item.cartCount > 0 && !known.has(item.goodsKey));
   for (const item of held) takeProductNumber([item], { key: item.gKey, quantity: item.cartCount });
-  // Where only their sum is known, the cart tells them apart.
+  // If only the sum over all prices is known, the cart is loaded: it has a line for each.
   const isSum = held.some(({ gKey }) => !Object.keys(ProductStorage.getGoods(gKey).lines ?? {}).length);
   if (held.length) keepUp(isSum || undefined);
 }
 
 /** Counts that are being sent to the cart, from all lists: one request at a time for each goods. */
 export const listChanges = changes();
-/** What the cart holds of the goods that are being changed. */
+/** The last counts that the server has accepted of goods that are being changed. */
 const known = new Map<string, Line>();
 
 /** Rows whose special prices are being loaded, with the steps that wait for that. */
 const unpriced = new WeakMap<ItemModel, Set<() => void>>();
-/** So long a press waits for that. */
+/** The longest time that a press waits for them. */
 const PATIENCE = 4000;
 
 /** Nothing is bought from these rows until the returned function is called. */

@@ -77,19 +77,19 @@ export function cartTicks(rows: CartRows) {
     },
 
     /**
-     * The cart has been read anew, with the server's ticks. Those that it has not taken stay as the user has set them, and
-     * while he settles all of them: what stands on the screen is ordered.
+     * The cart has been loaded again, with the server's ticks. Ticks that the server has not confirmed stay as the user set
+     * them. While he is ordering all of them stay: what the screen shows is ordered.
      */
     keep(shown: ReadonlyMap<number, CartGoods>): void {
       const packages = new Set<CartRule>();
       for (const { rule, goods } of rows.sections.flatMap(({ data }) => data)) {
         if (goods.isExpire || goods.shelved !== 1) continue;
         const before = shown.get(goods.id);
-        // Another set has been put in, and that has ticked the package.
+        // Another set was added, which ticks the package.
         if (before && goods.multiple > before.multiple) unconfirmed.delete(goods.id);
         const ordered = rows.isSettling && before && !before.isExpire ? before.isChecked === 1 : undefined;
         const checked = unconfirmed.get(goods.id) ?? ordered ?? isChecked(goods);
-        // Without a reply it may have been taken all the same.
+        // The server shows what the user wants: the change came through, even if there was no reply.
         if (checked === isChecked(goods)) unconfirmed.delete(goods.id);
         else {
           set(goods, checked);
@@ -100,7 +100,7 @@ export function cartTicks(rows: CartRows) {
       sendWaiting();
       packages.forEach(savePackage);
     },
-    /** More of it has been put into the cart on another page, where the server ticks it. */
+    /** The user has added more of it on another page: the server ticks it then, and an old untick no longer counts. */
     forget: ({ id }: CartGoods): void => void unconfirmed.delete(id),
     clear(): void {
       waiting.clear();

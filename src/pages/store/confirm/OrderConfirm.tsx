@@ -98,7 +98,7 @@ export default class OrderConfirm extends BasePage {
     this.checkout.close();
   }
 
-  /** A notice may have led to the same goods: ordered there, nobody orders them here once more by mistake. */
+  /** The same goods were ordered on another page that a notification has opened: this one closes. */
   override parseCommander([command, told]: Command) {
     if (command !== 'order_placed' || !this.submission.isForestalled(told)) return;
     this.onReturn(() => {
@@ -137,7 +137,7 @@ export default class OrderConfirm extends BasePage {
     });
   }
 
-  /** What can't be read again stays as it was. */
+  /** Loads the order's data again after a refusal. If that fails, the old ones stay. */
   protected renewOrderData(done: () => void) {
     const { draft, fees } = this.checkout;
     PlacingService.initOrderConfirmData(
@@ -188,7 +188,7 @@ export default class OrderConfirm extends BasePage {
     this.loadConditions();
   }
 
-  /** What freight and tax depend on, and what the order is known by. It can go once all of this is here, and the amount that follows from it. */
+  /** Loads what freight and tax depend on. The order can be sent once that is here and the amount is known. */
   protected loadConditions() {
     const loads = [this.initInvoiceInfo, this.initFreightInfo, this.submission.prepare];
     if (this.checkout.draft.isEnableLogisticsExp) loads.push((done) => this.place.getLogisticsList(done));

@@ -48,7 +48,7 @@ export class Checkout {
     this.steps.add(timer);
   }
 
-  /** Loads what an order can't do without: a lost reply is asked for again. */
+  /** Loads something that the order needs: after a lost reply it asks again. */
   insist<T>(load: (done: Done<T>) => void, done: Done<T>, isAgain = false): void {
     load((...answer) => {
       if (!this.alive) return;
@@ -58,7 +58,7 @@ export class Checkout {
     });
   }
 
-  /** Opens a sheet that goes with the page. */
+  /** Opens a sheet that closes with the page. */
   openSheet(options: SheetOptions): void {
     this.closeSheet = openSheet(options);
   }

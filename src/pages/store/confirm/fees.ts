@@ -21,14 +21,17 @@ import {
 export class OrderFees {
   private onlyPoints = latest();
   private onlyFreight = latest();
-  /** As many as the user asked for; coupons and discounts leave more or less room for them. */
+  /** The points that the user asked for. Depending on coupons and discounts, the order may take fewer. */
   private wanted = 0;
+  /** The server is being asked what the points are worth. */
   private pointsOpen = false;
   /** The user has been told why the points pay nothing. */
   private arePointsTold = false;
+  /** How many questions about the freight have no answer yet. */
   private freightOpen = 0;
-  /** Why the freight is not known; empty where the user has been told. */
+  /** Why the freight is unknown; empty if the user has been told. Null: it is known. */
   private freightFault: string | null = null;
+  /** Steps that wait until no amount is being asked for. */
   private waiting: (() => void)[] = [];
 
   constructor(
@@ -57,13 +60,13 @@ export class OrderFees {
     this.report();
   }
 
-  /** For whoever asks again, and learns why there is none. */
+  /** Asks for the freight again, and tells the user if that fails. */
   retryFreight = (): void => {
     this.calFreight();
     this.whenKnown(() => this.freightFault && feedback.message(this.freightFault));
   };
 
-  /** Answers once every amount is known; whoever would pay more than stood there at the press is to look again. */
+  /** Answers once every amount is known. It refuses if the user would pay more than the page showed when he pressed. */
   settled(done: Done<null>): void {
     const { of, pointsOpen: wantsPoints } = this;
     const seen = of.payables;
@@ -77,7 +80,7 @@ export class OrderFees {
       }
       if (of.payables > seen) return done(false, '订单金额已更新，请核对后再提交');
       if (fault === null) return goOn();
-      // Some servers have no freight for what they refuse, and take the order all the same.
+      // Some servers refuse to tell the freight, but take the order.
       const question = `${reasonOf(fault)}\n是否继续提交订单？`.trim();
       askFirst('运费获取失败', question, goOn, () => done(false, ''), ['继续提交', '取消']);
     });
@@ -136,7 +139,7 @@ export class OrderFees {
     of.orderDiscountValue = entered;
   }
 
-  /** The freight comes last: whoever waits for its answer takes all amounts as they stand then. */
+  /** The freight is asked for last: once its answer is here, all amounts are up to date. */
   calOrderDiscount(): void {
     this.applyDiscount();
     this.applyRates();
@@ -189,12 +192,12 @@ export class OrderFees {
     this.freightFault = null;
     if (!queries.length) of.freight = 0;
     let sum = 0;
-    // One run: a later one drops all its answers.
+    // If the freight is asked for again meanwhile, these answers are ignored.
     const answered = this.onlyFreight((ok: boolean, freight: number | string | null) => {
       this.freightOpen -= 1;
       if (ok) sum = exact(sum + Number(freight));
       else if (!isLost(this.freightFault)) this.freightFault = String(freight);
-      // What a lost reply leaves open stays as it was.
+      // After a lost reply the old freight stays.
       if ((ok && freight !== null) || (!this.freightOpen && !isLost(this.freightFault))) of.freight = sum;
       this.calPayablesAmount();
     });

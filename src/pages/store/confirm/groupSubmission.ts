@@ -75,7 +75,7 @@ export class GroupSubmission extends Submission {
     this.sent = lookFirst({
       name: this.subjects[0],
       find: ({ count }, done) =>
-        // Left, it is for the next page to go on with the order.
+        // Once this page is closed, the next one looks for the order.
         checkout.alive &&
         this.countOrders((ok, now) => (ok ? done(true, now > count ? { Result: FOUND } : null) : done(false, now))),
     });

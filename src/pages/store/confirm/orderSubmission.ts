@@ -33,13 +33,13 @@ interface Parts {
   wentBack: () => void;
 }
 
-/** So long after it was sent the server may still create an order. */
+/** The server may still create an order this long after it was sent. */
 const PLACING = 60_000;
-/** So often the page that opens asks for one that is being created. */
+/** How often a page that opens asks for the result of an earlier order that is still being created. */
 const PATIENCE = 5;
 const UNTOLD = '订单仍在处理中';
 
-/** On delivery, or by hand: nothing is due now. */
+/** Paid on delivery or offline: nothing is due now. */
 const isPaidLater = (payTypeId: number) => [1, 5].includes(payTypeId);
 
 /** Places an ordinary order: its pictures first, then the order, whose outcome is asked for until there is one. */
@@ -47,13 +47,13 @@ export class OrderSubmission extends Submission {
   private readonly goods: OrderTrace['goods'];
   /** The buyer's newest order when the page opened; missing where his orders may not be read. */
   private last?: number;
-  /** Whatever has no answer yet may be this page's own order. */
+  /** This page has sent its order before: an order without an answer may be that one. */
   private hasSent = false;
   private sent = lookFirst<OrderTrace, PlacedOrder>({
     name: `order_${this.checkout.draft.buyerId}`,
     what: () => this.subjects,
     takes: PLACING,
-    // Left, it is for the next page to go on with the order.
+    // Once this page is closed, the next one looks for the order.
     find: (trace, done) => this.checkout.alive && this.find(trace, done),
   });
 
@@ -73,21 +73,24 @@ export class OrderSubmission extends Submission {
     this.lookBack(next, next, () => this.checkout.page.leave());
   }
 
-  /** Goes on with an earlier order, else `next` does. `wait`: nobody can tell yet. `stop`: the user wants neither. */
+  /**
+   * Looks for an earlier order of the same goods and continues it. `next`: there is none. `wait`: the server does not know
+   * yet. `stop`: the user wants neither that one nor a new one.
+   */
   private lookBack(next: () => void, wait: () => void, stop: () => void): void {
     this.sent.checkEarlier((ok, placed) => {
       if (!ok && isLost(placed)) return wait();
-      // Who has paid or cancelled it since knows of it, and wants another one.
+      // It has been paid or cancelled since: the user knows of it, and wants a new one.
       if (!ok || !placed?.order || isSettled(placed.order)) return next();
       const goOn = () => this.finish(placed, EARLIER_TEXT);
       if (!this.checkout.draft.worker && !isPaidLater(placed.order.PayTypeId)) return goOn();
-      // What follows would pass for the success of what is being ordered now.
+      // Without this question the success of the earlier order would look like that of the new one.
       feedback.ask({
         title: '上次的订单已提交成功',
         text: `订单编号：${placed.OddNumber}，含有相同商品。`,
         buttons: [
           { text: '取消', stays: true, press: stop },
-          // There may be several.
+          // There may be more than one.
           { text: '再下一单', press: () => this.lookBack(next, wait, stop) },
           { text: '查看上次订单', main: true, press: goOn },
         ],
@@ -118,7 +121,7 @@ export class OrderSubmission extends Submission {
     if (!ticket) return search(true, null);
     const ended: Done<PlacedOrder> = (ok, why) => {
       if (!ok && !isLost(why)) search(true, null);
-      // The server has never told its end.
+      // The server never said how it ended.
       else search(false, isFresh ? NO_REPLY_TEXT : UNTOLD);
     };
     this.selectOrderById(ticket, ended, isFresh ? PATIENCE : 1);
@@ -159,11 +162,11 @@ export class OrderSubmission extends Submission {
     this.sent.write(
       last === undefined ? null : { last, goods },
       (done, learn) => {
-        // Whoever has left meanwhile has read that nothing was sent.
+        // The user has left the page meanwhile, and was told that nothing was sent.
         if (this.checkout.draft.stage === 'preparing' && !this.checkout.alive) return done(false, '');
         this.hasSent = true;
         this.checkout.change({ stage: 'sending' });
-        // What is being ordered leaves the cart at a moment that nobody here knows.
+        // The server takes the goods out of the cart, at a time that the app does not hear of.
         pushCommander('refresh_cart_product');
         PlacingService.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
           if (!ok) return done(false, !ticket || isLost(ticket) ? ticket : `订单提交失败！${reasonOf(ticket)}`);
@@ -179,7 +182,7 @@ export class OrderSubmission extends Submission {
     );
   }
 
-  /** Asks how the placement ended until it has, or until the page goes, and no more than `left` times. */
+  /** Asks every second whether the order has been created, at most `left` times, and only while the page is open. */
   private selectOrderById(ticket: string, done: Done<PlacedOrder>, left = Number.POSITIVE_INFINITY): void {
     if (!this.checkout.alive) return;
     PlacingService.selectOrder(ticket, (ok, rows) => {
@@ -194,7 +197,7 @@ export class OrderSubmission extends Submission {
   private finish({ Data, OddNumber, order }: PlacedOrder, said = PLACED_TEXT): void {
     const { checkout } = this;
     if (order) {
-      // It is paid as it was placed, whatever has been changed here since.
+      // The page may have been changed since: the order is paid as it was placed.
       checkout.change({ payTypeId: order.PayTypeId, payables: order.Payables });
       this.accept((done) => (order.Payables ? OrderService.onPay(order.Id, done) : done(true, '')));
     } else this.accept((done) => PaymentService.getRecordToken(Data, done));
@@ -206,7 +209,7 @@ export class OrderSubmission extends Submission {
   }
 
   protected openPayment(recordToken: string): void {
-    // An order that costs nothing, and had to be looked for, has no payment to show.
+    // An order that was found again and costs nothing has no payment to show.
     if (!recordToken) return this.checkout.page.leave('OrderList');
     const { worker, payTypeId, payables } = this.checkout.draft;
     const toPay = worker || (!isPaidLater(payTypeId) && clean(payables) !== 0);

@@ -28,7 +28,7 @@ export class Place {
     );
   }
 
-  /** The order waits for the address, unless another one is chosen meanwhile or the goods are fetched. */
+  /** Loads the default address. The order waits for it, unless another one is chosen or the goods are picked up. */
   getDefaultAddress = (): void => {
     const { checkout } = this;
     const { draft } = checkout;
@@ -112,7 +112,7 @@ export class Place {
   onChangeDeliveryTime = (deliveryTime: string): void => {
     const fault = deliveryDayFault(deliveryTime, this.checkout.draft.site.DeliveryDeadLine);
     if (fault) feedback.message(fault, 3);
-    // Drawn again, the field shows the day that holds.
+    // After a refusal too: the field is drawn again and shows the old day.
     this.checkout.change(fault ? {} : { deliveryTime });
   };
 }

@@ -6,7 +6,7 @@ import type { Checkout } from './checkout';
 import { lostAddress } from './draft';
 
 export const PLACED_TEXT = '订单提交成功！';
-/** Said on a page that was opened for other goods, or for more of the same. */
+/** Shown when a page for a new order leads to an earlier one instead. */
 export const EARLIER_TEXT = '上次的订单已提交成功，请先核对';
 
 /** Asks for the token that opens the cashier for an order. */
@@ -21,13 +21,13 @@ export abstract class Submission {
 
   constructor(protected readonly checkout: Checkout) {}
 
-  /** What is ordered, as another page that orders the same knows it. */
+  /** Names of what is ordered: pages that order the same share one of them. */
   protected abstract readonly subjects: readonly unknown[];
-  /** Goes on with an order that an earlier page has sent without hearing of it; else `next` opens this page. */
+  /** Continues an order that an earlier page has sent without an answer. Without one, `next` opens this page. */
   abstract resume(next: () => void): void;
-  /** Learns how to tell the order from those that are there already. */
+  /** Reads what is needed to recognise the new order among those that exist already. */
   abstract prepare: (done: () => void) => void;
-  /** Whether the order is complete; says what it lacks. */
+  /** Whether the order is complete. If it is not, the user reads what is missing. */
   protected abstract isReady(): boolean;
   /** Places the order; ends with `fail`, `refuse` or `accept`. */
   protected abstract place(): void;
@@ -46,12 +46,12 @@ export abstract class Submission {
       });
     const { consignee, deliveryType } = checkout.draft;
     if (consignee !== lostAddress || deliveryType === 1) return goOn();
-    // The buyer may have one. Some servers also refuse where there is none, and take the order all the same.
+    // Some servers refuse to load the address of a buyer who has none, but take his order.
     const question = '订单将没有收货地址，是否继续提交？';
     askFirst('收货地址获取失败', question, goOn, () => this.fail(''), ['继续提交', '取消']);
   };
 
-  /** The page goes: who did not wait for the costs and the pictures has ordered nothing. */
+  /** The page closes. If costs or pictures were still on their way, nothing was sent, and the user is told. */
   close(): void {
     if (this.checkout.draft.stage === 'preparing') feedback.message('您已离开，订单没有提交');
   }
@@ -62,7 +62,7 @@ export abstract class Submission {
     if (this.checkout.alive) this.checkout.change({ stage: 'open' });
   }
 
-  /** Something of the order may be another by now: it is read again before the next try. */
+  /** The server has refused the order: prices or stock may have changed, so they are loaded before the next try. */
   protected refuse(message: string): void {
     feedback.message(message);
     if (this.checkout.alive) this.checkout.page.renew(() => this.checkout.change({ stage: 'open' }));

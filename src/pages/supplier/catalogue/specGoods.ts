@@ -69,8 +69,8 @@ const newGoods = {
 };
 
 /**
- * One bar code typed for all sorts. `before`: how things stood when its field was entered. Rubbed out or put right again
- * it leaves each sort its own; a code that the product gives up goes from the sorts that shared it.
+ * Gives one typed bar code to all sorts. `before`: the codes when the field was entered. If the typed code is deleted, or is
+ * the old one again, each sort gets its own code back. Sorts that had the product's old code lose it with the product.
  */
 export const withBarCode = (
   goods: readonly EditedGoods[],

@@ -140,7 +140,7 @@ export default class SupplierSendSure extends BasePage<State> {
   private delivery = sharedRecord<Delivery>({
     name: `order ${this.params.oddNumber}`,
     read: (done) => this.read(done),
-    // What ends with the delivery counts as well.
+    // The user also agrees to what is not delivered any more.
     isChanged: differsIn((it) => traceOf(it) + this.dropped(it)),
     renew: (now, isChanged) => {
       this.isPaidMeanwhile = now.order.PayStatus === 1 && this.state.shown?.order.PayStatus === 0;
@@ -181,7 +181,7 @@ export default class SupplierSendSure extends BasePage<State> {
       if (!ok) return done(false, orders);
       const [order] = orders;
       if (!order) return done(false, '您没有权限查看此订单信息！');
-      // Without the saved quantities the customer might pay for what was not delivered: who may not read them is told once.
+      // The customer pays for the saved quantities. If the user has no right to read them, he is told once.
       OrderService.getOrderSendInfo(num(order.Id), dispatchId, (isRead, answer) => {
         if (!isRead && isLost(answer)) return done(false, answer);
         const { shown } = this.state;
@@ -195,7 +195,7 @@ export default class SupplierSendSure extends BasePage<State> {
     });
   }
 
-  /** What has been typed stays as long as it fits. What the customer has received is not delivered again. */
+  /** Typed quantities stay as long as they are allowed. A dispatch that the customer has received has no lines left. */
   private take(now: Delivery) {
     const { order, isReceived } = now;
     this.setState(({ shown, lines: typed, continueSend }) => {
@@ -267,8 +267,8 @@ export default class SupplierSendSure extends BasePage<State> {
   private deliver(shown: Delivery) {
     const { lines } = this.state;
     const { order } = shown;
-    // What the customer has tells, also while another part is under way. A colleague may have handed over another quantity,
-    // or another part with the same.
+    // After a lost reply: compare what the customer has received. A colleague may have delivered another quantity, or
+    // another part of the order.
     const isDone = (now: Delivery) =>
       !now.isUnderWay &&
       lines.every(({ Id, receivedQuantity = 0, actualQuantity }) => {
@@ -382,7 +382,7 @@ export default class SupplierSendSure extends BasePage<State> {
           keyboardShouldPersistTaps="handled"
           refreshControl={<RefreshControl refreshing={false} onRefresh={() => this.open(true)} />}
         >
-          {/* What is on its way is what stands here. */}
+          {/* While it is sent, nothing can be changed. */}
           <View style={styles.lines} pointerEvents={isBusy ? 'none' : 'auto'}>
             {shown.isLast ? (
               <Card>

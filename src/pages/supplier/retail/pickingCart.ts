@@ -22,7 +22,7 @@ const DELETED = { success: '删除成功！', failure: '删除失败！' };
 const NOTHING: PickCartSummary = { checkIds: [], amount: 0, quantity: 0, discount: 0, integral: 0 };
 
 const ownCart = { ...CartService, ...PackedSaleService };
-/** The site keeps the goods in the customer's own cart, or in one that staff fill beside it. Both take the same requests. */
+/** The site keeps the goods in the customer's own cart, or in one that staff fill beside it. Both work alike. */
 const service = () => (wholesale.coreConfig.IsPickingFromCart ? ownCart : PickingService);
 
 const rowsIn = (rules: readonly PickCartRule[]) => rules.flatMap(({ data }) => data);
@@ -42,22 +42,23 @@ export function pickingCart({ buyerId, changed }: Options) {
   let summary = NOTHING;
   let allCheck = false;
   let phase: 'loading' | 'ready' | 'failed' = 'loading';
-  /** What stands here may lack what another page has put into the cart. */
+  /** The cart is being loaded: the screen may lack goods that another page has added. */
   let isReading = false;
-  /** Whether colleagues have changed the cart is being looked up. */
+  /** Before the order the cart is checked for changes by colleagues. */
   let isSettling = false;
-  /** Counts what the user does: a cart read before it is old. */
+  /** Goes up with each change by the user. A cart that was loaded before the change is out of date. */
   let edits = 0;
+  /** Goes up with each refused change, which stops a running `settle`. */
   let refusals = 0;
   const loaded: (() => void)[] = [];
   const only = latest();
   const sendQueue = changes();
-  /** What promotions give: an order names those of its goods. */
+  /** Promotions that are being loaded: an order names them, so it waits for them. */
   const promotions = awaited();
   const digits = () => wholesale.coreConfig;
-  /** How many pieces of each row the cart is known to hold: colleagues fill it, too. */
+  /** How many pieces of each row the server had last. Colleagues fill the same cart: another number is their change. */
   let known = new Map<string, number>();
-  /** Ticks that the server has not taken: they outlive the next reading. */
+  /** Ticks that the server has not confirmed. They stay when the cart is loaded again. */
   const ticks = new Map<number, boolean>();
 
   const take = (next: PickCartRule[], sums: PickCartSummary) => {
@@ -99,7 +100,7 @@ export function pickingCart({ buyerId, changed }: Options) {
     }
   };
 
-  /** Prices that were agreed hold as long as the ladder says the same. */
+  /** A price agreed with the customer stays as long as the ladder price is the same. */
   const keepPrices = (former: PickCartRule[], next: PickCartRule[]) => {
     const agreed = new Map(rowsIn(former).map((row) => [row.Id, row]));
     for (const row of rowsIn(next)) {
@@ -113,13 +114,13 @@ export function pickingCart({ buyerId, changed }: Options) {
   };
 
   const keepTicks = (former: PickCartRule[], held: typeof known) => {
-    // Where a lower count has been refused, the former one comes back: nobody has put that in.
+    // If a lower count was refused, the old one comes back: that is no sign that somebody has added goods.
     const most = (row: PickCartGoods) => Math.max(packedPieces(row), held.get(keyOf(row)) ?? 0);
     const before = new Map(rowsIn(former).map((row) => [row.Id, most(row)]));
     for (const row of rowsIn(rules)) {
       const checked = ticks.get(row.Id);
       if (checked === undefined) continue;
-      // Without a reply it may have been taken all the same, and what has been put in since is to be ordered.
+      // The server may show the same tick by now. And if goods were added since, they are to be ordered.
       const isPutIn = packedPieces(row) > (before.get(row.Id) ?? 0);
       if (isPutIn || checked === (num(row.IsChecked) === 1)) ticks.delete(row.Id);
       else {
@@ -136,7 +137,7 @@ export function pickingCart({ buyerId, changed }: Options) {
     loadCart(
       buyerId,
       only((ok, answer) => {
-        // The user has gone on meanwhile: the cart is read again once that has been sent.
+        // The user has changed something meanwhile: load again after that has been sent.
         if (ok && before !== edits) return sendQueue.afterAll(ask);
         isReading = false;
         phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
@@ -166,7 +167,7 @@ export function pickingCart({ buyerId, changed }: Options) {
 
   // ---- changes
 
-  /** Sends a change; what the server refuses, the next reading puts right. */
+  /** Sends a change. After a refusal the cart is loaded again. */
   const send = (key: string, words: typeof CHANGED, write: (done: Done<unknown>) => void, quiet = 0) =>
     sendQueue.put(
       key,
@@ -186,7 +187,7 @@ export function pickingCart({ buyerId, changed }: Options) {
 
   const readHeld = (done: Done<typeof known>) => loadCart(buyerId, reading(heldIn, done));
 
-  /** Counts a row, unless a colleague has done so since it was read. */
+  /** Sends a row's new count, unless a colleague has changed it since the cart was loaded. */
   const recount = (row: PickCartGoods) => (done: Done<unknown>) => {
     const [key, wanted] = [keyOf(row), { ...row }];
     const held = sharedRecord<number>({
@@ -199,7 +200,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       shown: known.get(key) ?? 0,
       send: sendCount(wanted),
       isDone: (now: number) => now === piecesOf(wanted),
-      // Counts follow each other fast, and what stands in the end is read again before it is ordered.
+      // The same for every count: after a lost reply the next one may follow at once. Before an order all are checked.
       wanted: 'a count',
     };
     held.write(writing, (...answer) => {
@@ -247,7 +248,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       return phase === 'ready' && !isReading && !isSettling;
     },
     load,
-    /** Sends at once what still waits for the user to come to rest. */
+    /** Sends waiting changes at once. */
     flush: sendQueue.flush,
     close: only.cancel,
 
@@ -282,7 +283,7 @@ export function pickingCart({ buyerId, changed }: Options) {
 
     checkPackage(packageId: number, checked: boolean): void {
       picking.onCheckedPackage(rules, packageId, checked, takeTicks);
-      // A promotion may have the same number.
+      // A promotion may have the same id as the package.
       const held = rules.filter(({ RuleId }) => num(RuleId) === packageId).flatMap(({ data }) => data.filter(isPacked));
       for (const { Id } of held) ticks.delete(Id);
       const request = { buyerId, packageId, status: checked ? 1 : 0 };
@@ -298,7 +299,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       send(`remove ${packageId}`, DELETED, (done) => service().deletePackageInCart({ buyerId, packageId }, done));
     },
 
-    /** Packs the ticked goods once every change has arrived; one that was refused meanwhile stops it. */
+    /** Prepares the ticked goods for the order page, after all changes have been sent. A refused one stops it. */
     settle(done: (productinfo: string, ids: number[]) => void): void {
       const before = refusals;
       const end = () => {
@@ -314,7 +315,7 @@ export function pickingCart({ buyerId, changed }: Options) {
         const ticked = rowsIn(rules).filter((row) => ids.includes(row.Id) && !isPacked(row));
         const shown = edits;
         readHeld((ok, held) => {
-          // The user has gone on meanwhile: what stands there now is ordered.
+          // The user has changed something meanwhile: begin again with what is shown now.
           if (shown !== edits) return sendQueue.afterAll(look);
           end();
           if (!ok) return feedback.message(held);

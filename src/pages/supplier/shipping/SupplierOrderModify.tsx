@@ -59,7 +59,7 @@ interface State extends FrameState, OrderForm {
   hasTyped?: boolean;
 }
 
-/** What an adjustment changes of an order: by this one that came through without an answer is known. Nor does it change what is paid. */
+/** What can be changed here, and whether the order is paid. If it differs, the order has been changed meanwhile. */
 const traceOf = (order: OrderModel): string => {
   const { Payables, PayStatus, PayTypeId, BuyRemark, RealName, Mobile, Address: street, CustomizeFields } = order;
   const lines = order.data.map(lineText);
@@ -85,7 +85,7 @@ export default class SupplierOrderModify extends BasePage<State> {
   private storeId = Number(this.params.storeId) || 0;
   private saving = this.writeAction();
   private freight = changes();
-  /** What was agreed on before anything came off the whole order: it costs that again once nothing does. */
+  /** The amounts before a discount on the whole order was entered: they come back when it is removed. */
   private full?: Pick<State, 'sums' | 'typed'>;
   private payTypes = askedBlock<PayType[]>(
     (done) =>
@@ -132,7 +132,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.full = undefined;
     this.setState({ order, ...form });
     this.findArea(form.consignee);
-    // The first freight is asked for once it is known whether the store pays any.
+    // Before the freight is asked for, it must be known whether the store pays any.
     this.freight.put('freight', (done) =>
       AnnexService.isFreeFreight(
         this.storeId,
@@ -196,7 +196,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     });
 
   private typeAmount = (part: OrderForm['typed']) => {
-    // What is still being asked for was for the amount that stood there before.
+    // A freight that is still being asked for is for the old amount: it is ignored.
     if (part?.Freight !== undefined) this.freight.put('freight', (done) => done());
     this.setState(({ typed }) => ({ typed: { ...typed, ...part } }));
     this.setSums({ ...part });
@@ -210,11 +210,11 @@ export default class SupplierOrderModify extends BasePage<State> {
   private setDiscount = (wanted: WholeDiscount) => {
     const { sums, typed, discount: was } = this.state;
     const discount = limited(sums, wanted);
-    // As long as its freight is being asked for, nobody knows what the order costs.
+    // While the freight is being asked for, the full amounts are not known yet.
     if (!was.value && !this.freight.busy) this.full = { sums, typed };
     const { full } = this;
     if (discount.value || !full) return this.reckon({ discount });
-    // What is still being asked for was for the amount with the discount.
+    // A freight that is still being asked for is for the amount with the discount: it is ignored.
     if (was.value) this.freight.put('freight', (done) => done());
     const agreed = { ...full.typed, ...typed };
     this.setState({ discount, typed: agreed, sums: withPayables({ ...full.sums, ...agreed }, discount) });
@@ -227,7 +227,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     if (!order) return;
     const callback = (changed: Line[]) => {
       if (!this.alive) return;
-      // Whoever has only looked at the goods, or noted something, leaves the amounts that were agreed on.
+      // If only remarks were changed, or nothing, the amounts stay: they may have been agreed with the customer.
       if (costText(changed) === costText(this.state.lines)) this.setState({ lines: [...changed] });
       else this.reckon({ lines: [...changed] });
     };
@@ -242,7 +242,7 @@ export default class SupplierOrderModify extends BasePage<State> {
       fkId: this.state.order?.UserId,
       fkFlag: 1,
       worker: true,
-      // The order says where it goes: the default address is for who chooses it.
+      // The order has an address already: the default one counts only if it is chosen.
       setDefault: false,
       onCallBackEvent: (event, address) => {
         if (event === 'get') return this.state.consignee;
@@ -258,7 +258,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     if (!order || consignee.detail === former.detail) return;
     this.full = undefined;
     this.findArea(consignee);
-    // The goods cost what they did, with all that has come off.
+    // Goods and discounts cost the same. Only taxes and freight depend on the address.
     this.setState({ sums: withTaxes(sums, discount, order.TaxRate), typed: undefined }, this.askFreight);
   }
 
@@ -309,7 +309,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     };
     const send = (sent: Done<unknown>) => SupplierOrderService.updateOrder(lines, changed, change, sent);
     const wanted = lines.filter((line) => !isRemoved(line)).map(({ goodsId, auxQty }) => [goodsId, auxQty]);
-    // A colleague's change comes to something else.
+    // After a lost reply: a colleague's change would lead to other amounts.
     const isDone = (now: OrderModel) =>
       now.BuyRemark === remark &&
       now.PayTypeId === change.payTypeId &&
@@ -366,7 +366,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     const whole = wholeDiscount(sums, discount);
     const points = { grade: PayableIntegral, diGrade: order.DeductionIntegral };
     const isOpen = order.PayStatus === 0;
-    // Before the others are there the order's own shows.
+    // Until the pay types have been loaded, the order's own one is shown.
     const chosen = payType ?? { Id: order.PayTypeId, TypeName: order.PayName };
     const payTypes = this.payTypes.content ?? [chosen];
     const typed = (title: string, name: 'Taxes' | 'Freight', value: number | null) =>

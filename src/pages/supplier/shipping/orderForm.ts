@@ -64,7 +64,7 @@ function mergeLines(before: OrderModel, now: OrderModel, mine: readonly Line[]):
   const lines = now.data.map((item) => {
     const isIt = ({ orderItemId }: Item) => orderItemId === item.orderItemId;
     const was = before.data.find(isIt);
-    // What was added here stands in the order by now, if the answer to that got lost.
+    // A line that was added here may be in the order already: it was saved, but the reply got lost.
     const isSame = (line: Line) => !was && line.goodsId === item.goodsId && isGiven(line) === isGiven(item);
     const own = mine.find(isIt) ?? added.find(isSame);
     if (own && !own.orderItemId) added.splice(added.indexOf(own), 1);
@@ -74,14 +74,14 @@ function mergeLines(before: OrderModel, now: OrderModel, mine: readonly Line[]):
   return [...lines, ...added];
 }
 
-/** What the order's lines would come down by, had nobody agreed on more since. */
+/** The discount on the order as it is now, if each line still had the discount that it had before. */
 function carried(before: OrderModel, now: OrderModel): number {
   const quotaOf = (id: number) => before.data.find(({ orderItemId }) => orderItemId === id)?.quotaDiscount ?? 0;
   return calculateProductAmount(now.data.map((item) => ({ ...toLine(item), quotaDiscount: quotaOf(item.orderItemId) })))
     .discountMoney;
 }
 
-/** What it costs to send an order depends on these. */
+/** The freight depends on these. */
 const freightBase = ({ data, OrderDiscount, Province, City, Area, Address }: OrderModel): string =>
   JSON.stringify([costText(data), OrderDiscount, Province, City, Area, Address]);
 
@@ -96,7 +96,7 @@ export function merge(before: OrderModel, now: OrderModel, mine: OrderForm): Ord
   // What was paid stays as it is.
   if (now.PayStatus !== 0) return { ...theirs, remark, consignee, discount: NO_DISCOUNT, payType: undefined };
 
-  // Where more has come off than the lines carried before, the discount that was meant here may be a part of it.
+  // If the order's discount has grown, a colleague may have given the one that was entered here: it is not given twice.
   const isAsBefore = [before.OrderDiscount, carried(before, now)].includes(now.OrderDiscount);
   const discount = isAsBefore ? mine.discount : NO_DISCOUNT;
   const amount = (name: 'Taxes' | 'Freight') =>
@@ -106,7 +106,7 @@ export function merge(before: OrderModel, now: OrderModel, mine: OrderForm): Ord
 
   const lines = mergeLines(before, now, mine.lines);
   const [was, is, next] = [before.data, now.data, lines].map(costText);
-  // Taxes and freight follow a discount and another address: those that stand here are for the former goods.
+  // With a discount or another address, taxes and freight were calculated here, but for the old goods.
   const isReckoned = !!discount.type || consignee.detail !== theirs.consignee.detail;
   const due =
     next !== is
