@@ -31,7 +31,7 @@ import {
   sellsUnstocked,
   specText,
 } from '@/models/goods/specs';
-import { dropChosen, followCart } from '@/services/cart/listCart';
+import { dropChosen, followCart } from '@/services/cart/chosenGoods';
 import { Price } from './Price';
 import { Mark } from './parts';
 import { isLowestPrice } from './rules';

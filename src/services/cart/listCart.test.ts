@@ -5,7 +5,8 @@ import { type Command, type Commands, onCommander } from '@/core/events';
 import { setFeedback } from '@/core/feedback';
 import { getCartCount, setCartCount } from '@/core/site/cartCount';
 import { toItemModel } from '@/models/goods/item';
-import { dropChosen, followCart, keepChosen, type ListBuyer, listCart, takeProductNumber } from './listCart';
+import { dropChosen, followCart, keepChosen } from './chosenGoods';
+import { type ListBuyer, listCart, takeProductNumber } from './listCart';
 import { sendGoods } from './quickBuy';
 
 vi.mock('./quickBuy', () => ({ sendGoods: vi.fn() }));

@@ -7,13 +7,14 @@ import { changes } from '@/core/flow/changes';
 import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
-import { CartDiscount } from '@/models/cart/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
 import { sellsUnstocked, takeUnit } from '@/models/goods/specs';
-import { cartChangedText, findOther, inBase, isOld, load, readIfOld } from './cart';
-import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods, sendGoods } from './quickBuy';
+import { cartChangedText, findOther, isOld, load } from './cart';
+import { keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
+import { type JoinResult, sendGoods } from './quickBuy';
+import { whenPriced } from './specialPrices';
 
 /** Who buys from a list, and by the site's rules. */
 export interface ListBuyer {
@@ -43,41 +44,6 @@ declare module '@/core/events' {
 /** What is told of a cart that another screen has changed. */
 type ProductNumber = Commands['refresh_product_number'];
 
-/** Goods at a special price have a line of their own in the cart. */
-const lineType = ({ discountType }: ItemModel) =>
-  discountType === ItemDiscount.SpecialPrice ? CartDiscount.SpecialPrice : CartDiscount.None;
-const heldLine = (item: ItemModel) => ProductStorage.getLine(item.gKey, lineType(item));
-
-const idsOf = ({ fkFlag: seller, fkId: sellerId, productId, goodsId }: ItemModel) => ({
-  seller,
-  sellerId,
-  productId,
-  goodsId,
-});
-
-const keep = (item: ItemModel) =>
-  ProductStorage.change({
-    ...idsOf(item),
-    translated: item.translated,
-    unit: item.auxUnit,
-    quantity: item.cartCount,
-    price: item.salesPrice,
-    discountType: unpriced.has(item) && !item.isMarket ? undefined : lineType(item),
-  });
-
-const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
-type Line = ReturnType<typeof lineOf>;
-
-/** Takes over how much the cart holds of a goods, and in which unit; nothing when that isn't known. */
-function takeHeld(item: ItemModel): boolean {
-  const { quantity, translated } = heldLine(item);
-  if (quantity === undefined) return false;
-  const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === translated);
-  item.cartCount = quantity;
-  if (quantity && unit && translated !== item.translated) takeUnit(item, unit.Name ?? '', translated ?? 1);
-  return true;
-}
-
 /**
  * Another page has changed a count: the product's row takes it over. True if the row showed something else. For a product
  * with several goods `quantity` is their sum, from the cart in base units.
@@ -96,117 +62,6 @@ export function takeProductNumber(rows: readonly ItemModel[], { type, key, quant
   item.quantity = item.cartCount;
   if (item.isSingle === 1) priceByLadder(item, item.cartCount);
   return !compare(before, lineOf(item));
-}
-
-/**
- * Goods on a product's page or panel, as they were when they last showed what the cart holds. What differs now is the
- * user's choice.
- */
-const followed = new WeakMap<ItemModel, Line>();
-const isChosen = (goods: ItemModel) => !compare(followed.get(goods), lineOf(goods));
-
-/**
- * Lets goods on a product's page or panel show what the cart holds now. True if that has changed. A count or unit that the
- * user has chosen there stays.
- */
-export function followCart(goodsList: readonly ItemModel[]): boolean {
-  const changed = goodsList.filter((goods) => {
-    const { quantity, translated } = heldLine(goods);
-    const isHeld = goods.cartCount === quantity && (!quantity || goods.translated === translated);
-    if (goods.groupId || (followed.has(goods) && isChosen(goods) && !isHeld)) return false;
-    const before = lineOf(goods);
-    takeHeld(goods);
-    followed.set(goods, lineOf(goods));
-    const isOther = !compare(before, lineOf(goods));
-    if (isOther) priceByLadder(goods, goods.cartCount);
-    return isOther;
-  });
-  return changed.length > 0;
-}
-
-/** Drops the user's choice: the goods shows what the cart holds. True if he had chosen another count. */
-export function dropChosen(goods: ItemModel): boolean {
-  // Group buys have no cart.
-  const { cartCount, auxUnit, translated } = followed.get(goods) ?? { ...lineOf(goods), cartCount: 0 };
-  if (cartCount === goods.cartCount) return false;
-  goods.cartCount = cartCount;
-  takeUnit(goods, auxUnit, translated);
-  return true;
-}
-
-/** The goods have been loaded again: they take over the counts and units that the user had chosen. */
-export function keepChosen(former: readonly ItemModel[], goodsList: readonly ItemModel[]): void {
-  followCart(goodsList);
-  for (const goods of goodsList) {
-    const before = former.find(({ goodsId }) => goodsId === goods.goodsId);
-    if (!before || !(before.groupId || (followed.has(before) && isChosen(before)))) continue;
-    // The user had chosen only another unit, and by now there are some in the cart.
-    if (!before.cartCount && goods.cartCount) continue;
-    goods.cartCount = before.cartCount;
-    takeUnit(goods, before.auxUnit, before.translated);
-  }
-}
-
-/**
- * Adds goods that are being sent to the counts on the screen, so that the next press adds to them. Call the returned
- * function if the server refuses: it restores the old counts, unless they have changed since.
- */
-function countIn(goodsList: readonly ItemModel[]): () => void {
-  const takeBack = goodsList.map((goods) => {
-    const { gKey } = goods;
-    const [line, held] = [followed.get(goods), { ...heldLine(goods), discountType: lineType(goods) }];
-    keep(goods);
-    const kept = ProductStorage.getGoods(gKey);
-    return () => {
-      if (ProductStorage.getGoods(gKey) !== kept) return;
-      ProductStorage.change({ ...held, ...idsOf(goods) });
-      if (line) followed.set(goods, line);
-    };
-  });
-  return () => {
-    for (const step of takeBack) step();
-  };
-}
-
-/**
- * Puts the goods chosen on a product's page or panel into the cart. Goods that the user has not changed there are not
- * sent, so that changes from other devices stay.
- */
-export function joinChosen(
-  goodsList: readonly ItemModel[],
-  options: JoinOptions,
-  done?: Done<JoinResult | null>,
-): void {
-  if (!getJoinBuyXml(goodsList, options).success) return joinBuy(goodsList, options, done);
-  const offered = offeredGoods(goodsList, options);
-  const chosen = offered.filter(isChosen);
-  const rows = chosen.length ? chosen : offered;
-  const sent = rows.map((goods) => ({ ...goods }));
-  const held = rows.map(heldLine);
-  const login = flags.loginCount;
-  readIfOld(user.fkId, (cart) => {
-    // Another account has logged in: this is not for its cart.
-    if (login !== flags.loginCount) return done?.(false, '');
-    const others = cart ? rows.filter((goods, at) => inBase(heldLine(goods)) !== inBase(held[at])) : [];
-    if (others.length) {
-      // They are shown as another device has left them.
-      for (const goods of others) followed.delete(goods);
-      pushCommander('refresh_product_number', { type: 'goods', key: others[0].gKey });
-      return done?.(false, cartChangedText());
-    }
-    const takeBack = countIn(rows);
-    // Lists count a product with one sort as it lies there.
-    const tell = () =>
-      goodsList.length === 1 && pushCommander('refresh_product_number', { type: 'goods', key: goodsList[0].gKey });
-    tell();
-    joinBuy(sent, { ...options, isStepper: true }, (...answer) => {
-      if (!answer[0] && !isLost(answer[1])) {
-        takeBack();
-        tell();
-      }
-      done?.(...answer);
-    });
-  });
 }
 
 /** What staff have chosen for a customer. */
@@ -235,38 +90,6 @@ export function takeLines(items: readonly ItemModel[]): void {
 export const listChanges = changes();
 /** The last counts that the server has accepted of goods that are being changed. */
 const known = new Map<string, Line>();
-
-/** Rows whose special prices are being loaded, with the steps that wait for that. */
-const unpriced = new WeakMap<ItemModel, Set<() => void>>();
-/** The longest time that a press waits for them. */
-const PATIENCE = 4000;
-
-/** Nothing is bought from these rows until the returned function is called. */
-export function awaitPrices(items: readonly ItemModel[]): () => void {
-  const steps = new Set<() => void>();
-  for (const item of items) unpriced.set(item, steps);
-  return () => {
-    for (const item of items) unpriced.delete(item);
-    for (const step of steps) step();
-  };
-}
-
-/** Runs once it is known whether an activity sells the row at a price of its own. */
-export function whenPriced(item: ItemModel, then: () => void): void {
-  const steps = unpriced.get(item);
-  if (!steps || item.isMarket) return then();
-  const go = () => {
-    clearTimeout(timer);
-    steps.delete(go);
-    then();
-  };
-  const timer = setTimeout(() => {
-    // Loading takes too long: the goods is bought at the price on the screen, also if a special price is found later.
-    item.isMarket = true;
-    go();
-  }, PATIENCE);
-  steps.add(go);
-}
 
 /** Writes the quantities of a list's rows to the cart. A row is changed in place, before the server answers. */
 export function listCart({ type, buyer, changed }: ListCartOptions) {

@@ -14,7 +14,7 @@ import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup } from '@/models/orders/orderStates';
 import { AuthorizeService } from '@/services/account/authorize';
 import { callCached } from '@/services/cached';
-import { joinChosen } from '@/services/cart/listCart';
+import { joinChosen } from '@/services/cart/chosenGoods';
 import type { PackageRow } from '@/services/cart/packageSale';
 import { groupBuy, onceBuy } from '@/services/cart/quickBuy';
 import { siteFields, userToken } from '@/services/identity';

@@ -1,6 +1,7 @@
 import type { ItemModel } from '@/models/goods/itemModel';
 import { bindMarkets, computeMarkets } from '@/models/marketing/markets';
-import { awaitPrices, takeLines } from '@/services/cart/listCart';
+import { takeLines } from '@/services/cart/listCart';
+import { awaitPrices } from '@/services/cart/specialPrices';
 import { type MarketExtends, ProductService } from '@/services/goods/product';
 
 interface Options {

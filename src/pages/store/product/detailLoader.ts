@@ -21,8 +21,9 @@ import {
 import { bindAreaStock, bindInstantInfo, bindPanicBuyGoods } from '@/models/goods/productDetailGoods';
 import { bindPanicBuy } from '@/models/goods/productDetailPrices';
 import { bindMarkets, bindProductParams } from '@/models/goods/productDetailRelates';
-import { keepChosen, whenPriced } from '@/services/cart/listCart';
+import { keepChosen } from '@/services/cart/chosenGoods';
 import { PackedSaleService } from '@/services/cart/packageSale';
+import { whenPriced } from '@/services/cart/specialPrices';
 import { sharing } from '@/services/distribution/sharing';
 import { CommentService } from '@/services/feed/comment';
 import { type GoodsStock, ProductService } from '@/services/goods/product';

@@ -26,7 +26,7 @@ import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { AuthorizeService } from '@/services/account/authorize';
 import { customerCart } from '@/services/cart/customerCart';
-import { whenPriced } from '@/services/cart/listCart';
+import { whenPriced } from '@/services/cart/specialPrices';
 import { ProductService } from '@/services/goods/product';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 

@@ -1,0 +1,44 @@
+import { ProductStorage } from '@/core/storage/productStorage';
+import { CartDiscount } from '@/models/cart/records';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { ItemDiscount } from '@/models/goods/prices';
+import { takeUnit } from '@/models/goods/specs';
+import { isUnpriced } from './specialPrices';
+
+/** Goods at a special price have a line of their own in the cart. */
+export const lineType = ({ discountType }: ItemModel) =>
+  discountType === ItemDiscount.SpecialPrice ? CartDiscount.SpecialPrice : CartDiscount.None;
+/** What the cart holds of an item at its price. */
+export const heldLine = (item: ItemModel) => ProductStorage.getLine(item.gKey, lineType(item));
+
+export const idsOf = ({ fkFlag: seller, fkId: sellerId, productId, goodsId }: ItemModel) => ({
+  seller,
+  sellerId,
+  productId,
+  goodsId,
+});
+
+/** The cart holds as much of an item now as the item shows. */
+export const keep = (item: ItemModel) =>
+  ProductStorage.change({
+    ...idsOf(item),
+    translated: item.translated,
+    unit: item.auxUnit,
+    quantity: item.cartCount,
+    price: item.salesPrice,
+    discountType: isUnpriced(item) ? undefined : lineType(item),
+  });
+
+/** How much of an item is shown, and in which unit. */
+export const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
+export type Line = ReturnType<typeof lineOf>;
+
+/** Takes over how much the cart holds of a goods, and in which unit; nothing when that isn't known. */
+export function takeHeld(item: ItemModel): boolean {
+  const { quantity, translated } = heldLine(item);
+  if (quantity === undefined) return false;
+  const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === translated);
+  item.cartCount = quantity;
+  if (quantity && unit && translated !== item.translated) takeUnit(item, unit.Name ?? '', translated ?? 1);
+  return true;
+}

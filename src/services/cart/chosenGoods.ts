@@ -1,0 +1,121 @@
+import { type Done, isLost } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { pushCommander } from '@/core/events';
+import { ProductStorage } from '@/core/storage/productStorage';
+import { compare } from '@/core/utils/records';
+import { priceByLadder } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { takeUnit } from '@/models/goods/specs';
+import { cartChangedText, inBase, readIfOld } from './cart';
+import { heldLine, idsOf, keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
+import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods } from './quickBuy';
+
+/*
+ * Goods on a product's page or panel: the user chooses counts and units there, and puts them into the cart together.
+ */
+
+/** The goods as they were when they last showed what the cart holds. What differs now is the user's choice. */
+const followed = new WeakMap<ItemModel, Line>();
+const isChosen = (goods: ItemModel) => !compare(followed.get(goods), lineOf(goods));
+
+/** Lets the goods show what the cart holds now. True if that has changed. What the user has chosen stays. */
+export function followCart(goodsList: readonly ItemModel[]): boolean {
+  const changed = goodsList.filter((goods) => {
+    const { quantity, translated } = heldLine(goods);
+    const isHeld = goods.cartCount === quantity && (!quantity || goods.translated === translated);
+    if (goods.groupId || (followed.has(goods) && isChosen(goods) && !isHeld)) return false;
+    const before = lineOf(goods);
+    takeHeld(goods);
+    followed.set(goods, lineOf(goods));
+    const isOther = !compare(before, lineOf(goods));
+    if (isOther) priceByLadder(goods, goods.cartCount);
+    return isOther;
+  });
+  return changed.length > 0;
+}
+
+/** Drops the user's choice: the goods shows what the cart holds. True if he had chosen another count. */
+export function dropChosen(goods: ItemModel): boolean {
+  // Group buys have no cart.
+  const { cartCount, auxUnit, translated } = followed.get(goods) ?? { ...lineOf(goods), cartCount: 0 };
+  if (cartCount === goods.cartCount) return false;
+  goods.cartCount = cartCount;
+  takeUnit(goods, auxUnit, translated);
+  return true;
+}
+
+/** The goods have been loaded again: they take over the counts and units that the user had chosen. */
+export function keepChosen(former: readonly ItemModel[], goodsList: readonly ItemModel[]): void {
+  followCart(goodsList);
+  for (const goods of goodsList) {
+    const before = former.find(({ goodsId }) => goodsId === goods.goodsId);
+    if (!before || !(before.groupId || (followed.has(before) && isChosen(before)))) continue;
+    // The user had chosen only another unit, and by now there are some in the cart.
+    if (!before.cartCount && goods.cartCount) continue;
+    goods.cartCount = before.cartCount;
+    takeUnit(goods, before.auxUnit, before.translated);
+  }
+}
+
+/**
+ * Adds goods that are being sent to the counts on the screen, so that the next press adds to them. Call the returned
+ * function if the server refuses: it restores the old counts, unless they have changed since.
+ */
+function countIn(goodsList: readonly ItemModel[]): () => void {
+  const takeBack = goodsList.map((goods) => {
+    const { gKey } = goods;
+    const [line, held] = [followed.get(goods), { ...heldLine(goods), discountType: lineType(goods) }];
+    keep(goods);
+    const kept = ProductStorage.getGoods(gKey);
+    return () => {
+      if (ProductStorage.getGoods(gKey) !== kept) return;
+      ProductStorage.change({ ...held, ...idsOf(goods) });
+      if (line) followed.set(goods, line);
+    };
+  });
+  return () => {
+    for (const step of takeBack) step();
+  };
+}
+
+/**
+ * Puts the goods chosen on a product's page or panel into the cart. Goods that the user has not changed there are not
+ * sent, so that changes from other devices stay.
+ */
+export function joinChosen(
+  goodsList: readonly ItemModel[],
+  options: JoinOptions,
+  done?: Done<JoinResult | null>,
+): void {
+  if (!getJoinBuyXml(goodsList, options).success) return joinBuy(goodsList, options, done);
+  const offered = offeredGoods(goodsList, options);
+  const chosen = offered.filter(isChosen);
+  const rows = chosen.length ? chosen : offered;
+  const sent = rows.map((goods) => ({ ...goods }));
+  const held = rows.map(heldLine);
+  const login = flags.loginCount;
+  readIfOld(user.fkId, (cart) => {
+    // Another account has logged in: this is not for its cart.
+    if (login !== flags.loginCount) return done?.(false, '');
+    const others = cart ? rows.filter((goods, at) => inBase(heldLine(goods)) !== inBase(held[at])) : [];
+    if (others.length) {
+      // They are shown as another device has left them.
+      for (const goods of others) followed.delete(goods);
+      pushCommander('refresh_product_number', { type: 'goods', key: others[0].gKey });
+      return done?.(false, cartChangedText());
+    }
+    const takeBack = countIn(rows);
+    // Lists count a product with one sort as it lies there.
+    const tell = () =>
+      goodsList.length === 1 && pushCommander('refresh_product_number', { type: 'goods', key: goodsList[0].gKey });
+    tell();
+    joinBuy(sent, { ...options, isStepper: true }, (...answer) => {
+      if (!answer[0] && !isLost(answer[1])) {
+        takeBack();
+        tell();
+      }
+      done?.(...answer);
+    });
+  });
+}
