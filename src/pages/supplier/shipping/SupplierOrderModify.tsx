@@ -8,7 +8,6 @@ import { Address } from '@/components/places/Address';
 import type { Done } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import { changes } from '@/core/flow/changes';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, toFloat } from '@/core/utils/numbers';
@@ -26,23 +25,13 @@ import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { isRemoved } from '@/models/orders/goodsLines';
 import type { OrderModel } from '@/models/orders/orderRecord';
-import { AnnexService } from '@/services/orders/annex';
 import type { PayType } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { type AreaAddress, isSameAddress } from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
-import { costText, type Line, lineText, merge, type OrderForm, sumsOf, toForm } from './orderForm';
-import {
-  discounted,
-  limited,
-  NO_DISCOUNT,
-  type OrderSums,
-  reckon,
-  type WholeDiscount,
-  wholeDiscount,
-  withPayables,
-  withTaxes,
-} from './orderSums';
+import { Adjustment } from './adjustment';
+import { type Line, lineText, toForm } from './orderForm';
+import { type WholeDiscount, wholeDiscount } from './orderSums';
 
 const REFUSAL = '请输入正确的数据';
 const DISCOUNTS: [type: NonNullable<WholeDiscount['type']>, name: string][] = [
@@ -51,12 +40,10 @@ const DISCOUNTS: [type: NonNullable<WholeDiscount['type']>, name: string][] = [
   ['Mins', '整单减价'],
 ];
 
-interface State extends FrameState, OrderForm {
-  order?: OrderModel;
+interface State extends FrameState {
   areaId: number;
-  isFree: boolean;
   /** The site's own fields have been changed. */
-  hasTyped?: boolean;
+  hasTyped: boolean;
 }
 
 /** What can be changed here, and whether the order is paid. If it differs, the order has been changed meanwhile. */
@@ -72,21 +59,14 @@ export default class SupplierOrderModify extends BasePage<State> {
     pageTitle: '修改订单',
     isShowLoadAnim: true,
     isLoad: true,
-    lines: [],
-    sums: { ProductAmount: 0, OrderDiscount: 0, PayableIntegral: 0, Taxes: 0, Freight: 0, Payables: 0 },
-    discount: NO_DISCOUNT,
-    remark: '',
-    consignee: {},
     areaId: 0,
-    isFree: false,
+    hasTyped: false,
   };
   private params = this.getNavigationParams<'SupplierOrderModify'>();
   private oddNumber = String(this.params.oddNumber ?? '');
   private storeId = Number(this.params.storeId) || 0;
+  private adjustment = new Adjustment(this.storeId, this.redraw);
   private saving = this.writeAction();
-  private freight = changes();
-  /** The amounts before a discount on the whole order was entered: they come back when it is removed. */
-  private full?: Pick<State, 'sums' | 'typed'>;
   private payTypes = askedBlock<PayType[]>(
     (done) =>
       SupplierOrderService.getPaytypeList(
@@ -96,11 +76,15 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.redraw,
   );
   private fields = createRef<CustomFields>();
-  private adjusted = sharedRecord<OrderModel>({
+  private record = sharedRecord<OrderModel>({
     name: `order ${this.oddNumber}`,
     read: (done) => SupplierOrderService.getOrderDetail(this.oddNumber, done),
     isChanged: differsIn(traceOf),
-    renew: (order, isChanged) => isChanged && this.alive && this.takeAgain(order),
+    renew: (order, isChanged) => {
+      if (!isChanged || !this.alive) return;
+      this.adjustment.takeAgain(order);
+      this.taken(order);
+    },
   });
 
   override _componentDidMount() {
@@ -109,47 +93,23 @@ export default class SupplierOrderModify extends BasePage<State> {
   }
 
   override _componentWillUnmount() {
-    this.freight.clear();
+    this.adjustment.close();
   }
 
   override refresh() {
-    this.load(this.adjusted.read, (order) => this.takeOrder(order));
+    this.load(this.record.read, (order) => {
+      this.adjustment.take(order);
+      this.taken(order);
+    });
   }
 
   protected override isUnsent() {
-    const { order, lines, remark, consignee, discount, payType, sums, hasTyped } = this.state;
-    if (!order) return false;
-    const [now, before] = [
-      { data: lines, BuyRemark: remark, PayTypeId: payType?.Id ?? order.PayTypeId, ...sums },
-      { ...order, ...sumsOf(order) },
-    ].map(({ data, BuyRemark, PayTypeId, Taxes, Freight }) =>
-      JSON.stringify([data.map(lineText), BuyRemark, PayTypeId, Taxes || 0, Freight || 0]),
-    );
-    return hasTyped || now !== before || !!consignee.id || !!discount.type;
+    return this.state.hasTyped || this.adjustment.isChanged();
   }
 
-  private takeOrder(order: OrderModel, form: Omit<OrderForm, 'discount'> = toForm(order)) {
-    this.full = undefined;
-    this.setState({ order, ...form });
-    this.findArea(form.consignee);
-    // Before the freight is asked for, it must be known whether the store pays any.
-    this.freight.put('freight', (done) =>
-      AnnexService.isFreeFreight(
-        this.storeId,
-        this.latest('free', (ok, isFree) => {
-          if (ok) this.setState({ isFree }, done);
-          else done();
-        }),
-      ),
-    );
-    if (order.PayStatus === 0 && !this.payTypes.content) this.payTypes.load();
-  }
-
-  /** A colleague has changed the order: what was changed here stays, the rest is taken over. */
-  private takeAgain(order: OrderModel) {
-    const { isFreightOpen, ...form } = merge(this.state.order ?? order, order, this.state);
-    this.takeOrder(order, form);
-    if (isFreightOpen) this.setState({}, this.askFreight);
+  private taken({ PayStatus }: OrderModel) {
+    this.findArea(this.adjustment.form.consignee);
+    if (PayStatus === 0 && !this.payTypes.content) this.payTypes.load();
   }
 
   private findArea({ province = '', city = '', area = '' }: Partial<AreaAddress>) {
@@ -161,113 +121,51 @@ export default class SupplierOrderModify extends BasePage<State> {
     );
   }
 
-  // ---- what the order comes to
-
-  /** The amounts follow at once, the freight once the server has told it. */
-  private reckon(part: Partial<Pick<State, 'lines' | 'discount'>>) {
-    const { order, lines, sums, discount } = { ...this.state, ...part };
-    if (!order) return;
-    if (part.lines) this.full = undefined;
-    const next = reckon(sums, lines, discount, order.TaxRate);
-    this.setState({ ...part, sums: next, typed: undefined } as State, this.askFreight);
-  }
-
-  private askFreight = () =>
-    this.freight.put('freight', (answered) => {
-      const { order, consignee, lines, sums, discount, isFree } = this.state;
-      if (isFree) {
-        this.setFreight(0);
-        return answered();
-      }
-      SupplierOrderService.calculateFreight(
-        {
-          orderId: order?.Id ?? 0,
-          consigneeId: consignee.id,
-          deliveryId: order?.OrderDeliveryId,
-          totalAmount: discounted(sums, discount).toFixed(2),
-        },
-        lines,
-        (ok, freight) => {
-          if (!this.alive) return;
-          if (ok && !this.freight.waits('freight')) this.setFreight(freight);
-          answered();
-        },
-      );
-    });
-
-  private typeAmount = (part: OrderForm['typed']) => {
-    // A freight that is still being asked for is for the old amount: it is ignored.
-    if (part?.Freight !== undefined) this.freight.put('freight', (done) => done());
-    this.setState(({ typed }) => ({ typed: { ...typed, ...part } }));
-    this.setSums({ ...part });
-  };
-
-  private setFreight = (Freight: number) => this.setSums({ Freight: toFloat(Freight) });
-
-  private setSums = (part: Partial<OrderSums>) =>
-    this.setState(({ sums, discount }) => ({ sums: withPayables({ ...sums, ...part }, discount) }));
-
-  private setDiscount = (wanted: WholeDiscount) => {
-    const { sums, typed, discount: was } = this.state;
-    const discount = limited(sums, wanted);
-    // While the freight is being asked for, the full amounts are not known yet.
-    if (!was.value && !this.freight.busy) this.full = { sums, typed };
-    const { full } = this;
-    if (discount.value || !full) return this.reckon({ discount });
-    // A freight that is still being asked for is for the amount with the discount: it is ignored.
-    if (was.value) this.freight.put('freight', (done) => done());
-    const agreed = { ...full.typed, ...typed };
-    this.setState({ discount, typed: agreed, sums: withPayables({ ...full.sums, ...agreed }, discount) });
-  };
-
   // ---- ways out
 
   private openGoods = () => {
-    const { order, lines, areaId } = this.state;
+    const { order, form } = this.adjustment;
     if (!order) return;
-    const callback = (changed: Line[]) => {
-      if (!this.alive) return;
-      // If only remarks were changed, or nothing, the amounts stay: they may have been agreed with the customer.
-      if (costText(changed) === costText(this.state.lines)) this.setState({ lines: [...changed] });
-      else this.reckon({ lines: [...changed] });
-    };
+    const { lines } = form;
+    const callback = (changed: Line[]) => this.alive && this.adjustment.setLines([...changed]);
     if (order.PayStatus !== 0) NavigateHelper.navigate('OrderGoodsList', { type: 0, sources: lines });
     else if (flags.hasStorage) NavigateHelper.navigate('SupplierOrderProduct', { goodslist: lines, callback });
     else
-      NavigateHelper.navigate('OrderGoodsList', { type: 2, areaId, storeId: this.storeId, sources: lines, callback });
+      NavigateHelper.navigate('OrderGoodsList', {
+        type: 2,
+        areaId: this.state.areaId,
+        storeId: this.storeId,
+        sources: lines,
+        callback,
+      });
   };
 
   private openAddresses = () =>
     NavigateHelper.navigate('AddressList', {
-      fkId: this.state.order?.UserId,
+      fkId: this.adjustment.order?.UserId,
       fkFlag: 1,
       worker: true,
       // The order has an address already: the default one counts only if it is chosen.
       setDefault: false,
       onCallBackEvent: (event, address) => {
-        if (event === 'get') return this.state.consignee;
+        if (event === 'get') return this.adjustment.form.consignee;
         if (address && this.alive) this.sendTo(address);
         return undefined;
       },
     });
 
   private sendTo(consignee: AreaAddress) {
-    const { order, sums, discount, consignee: former } = this.state;
-    this.setState({ consignee });
-    // Another name or phone costs nothing.
-    if (!order || consignee.detail === former.detail) return;
-    this.full = undefined;
-    this.findArea(consignee);
-    // Goods and discounts cost the same. Only taxes and freight depend on the address.
-    this.setState({ sums: withTaxes(sums, discount, order.TaxRate), typed: undefined }, this.askFreight);
+    const isElsewhere = consignee.detail !== this.adjustment.form.consignee.detail;
+    this.adjustment.sendTo(consignee);
+    if (isElsewhere) this.findArea(consignee);
   }
 
   private onSave = () => {
-    const { type, value } = this.state.discount;
+    const { type, value } = this.adjustment.form.discount;
     if (type && !value) return void Toast.message(type === 'Rebate' ? '请输入正确的打折率' : '请输入正确的减价金额');
     if (this.fields.current && !this.fields.current.formValidate()) return;
     // What is confirmed is what the order will cost.
-    this.freight.afterAll(() => {
+    this.adjustment.whenKnown(() => {
       if (!this.isOnTop() || this.saving.busy) return;
       ask({
         title: '提示',
@@ -289,7 +187,8 @@ export default class SupplierOrderModify extends BasePage<State> {
     );
 
   private send(customizeFields: string, done: Done<unknown>) {
-    const { order, lines, sums, discount, remark, consignee, areaId, payType } = this.state;
+    const { order, form } = this.adjustment;
+    const { lines, sums, discount, remark, consignee, payType } = form;
     if (!order) return done(false, '');
     const { Taxes, Freight } = sums;
     const changed = {
@@ -300,7 +199,7 @@ export default class SupplierOrderModify extends BasePage<State> {
       Freight: Freight ?? 0,
     };
     const change = {
-      areaId,
+      areaId: this.state.areaId,
       customizeFields,
       payTypeId: payType?.Id ?? order.PayTypeId,
       consigneeId: consignee.id ?? 0,
@@ -316,14 +215,14 @@ export default class SupplierOrderModify extends BasePage<State> {
       (!consignee.id || isSameAddress(toForm(now).consignee, consignee)) &&
       toFloat(now.Payables) === toFloat(sums.Payables ?? 0) &&
       JSON.stringify(now.data.map(({ goodsId, auxQty }) => [goodsId, auxQty])) === JSON.stringify(wanted);
-    this.adjusted.write({ shown: order, send, isDone }, done);
+    this.record.write({ shown: order, send, isDone }, done);
   }
 
   // ---- the page
 
   private renderDiscount() {
-    const { discount } = this.state;
-    const { type, value } = discount;
+    const { adjustment } = this;
+    const { type, value } = adjustment.form.discount;
     const typed = { refusal: REFUSAL, digits: 4, isLast: true, value };
     return (
       <Card title="整单优惠">
@@ -333,7 +232,7 @@ export default class SupplierOrderModify extends BasePage<State> {
               key={name}
               text={name}
               checked={kind === (type ?? '')}
-              onPress={() => this.setDiscount({ type: kind, value: null })}
+              onPress={() => adjustment.setDiscount({ type: kind, value: null })}
             />
           ))}
         </View>
@@ -343,7 +242,7 @@ export default class SupplierOrderModify extends BasePage<State> {
             title="打折率"
             placeholder="如八五折输入数字0.85"
             onChange={(rate) => {
-              if (Number(rate) <= 1) return this.setDiscount({ type, value: rate });
+              if (Number(rate) <= 1) return adjustment.setDiscount({ type, value: rate });
               Toast.message(REFUSAL);
             }}
           />
@@ -353,7 +252,7 @@ export default class SupplierOrderModify extends BasePage<State> {
             {...typed}
             title="立减金额"
             placeholder="请输入减价金额"
-            onChange={(amount) => this.setDiscount({ type, value: amount })}
+            onChange={(amount) => adjustment.setDiscount({ type, value: amount })}
           />
         ) : null}
       </Card>
@@ -361,7 +260,8 @@ export default class SupplierOrderModify extends BasePage<State> {
   }
 
   private renderAmounts(order: OrderModel) {
-    const { sums, discount, payType } = this.state;
+    const { adjustment } = this;
+    const { sums, discount, payType } = adjustment.form;
     const { ProductAmount, OrderDiscount, PayableIntegral, Taxes, Freight, Payables } = sums;
     const whole = wholeDiscount(sums, discount);
     const points = { grade: PayableIntegral, diGrade: order.DeductionIntegral };
@@ -377,7 +277,7 @@ export default class SupplierOrderModify extends BasePage<State> {
           refusal={REFUSAL}
           placeholder="0.00"
           value={value}
-          onChange={(amount) => this.typeAmount({ [name]: amount })}
+          onChange={(amount) => adjustment.typeAmount({ [name]: amount })}
         />
       ) : (
         <ListRow title={title} detail={amountText(value ?? 0)} />
@@ -392,7 +292,7 @@ export default class SupplierOrderModify extends BasePage<State> {
             asked={this.payTypes}
             items={payTypes.map(({ TypeName }) => TypeName)}
             index={payTypes.findIndex(({ Id }) => Id === chosen.Id)}
-            onSelected={(at) => this.setState({ payType: payTypes[at] })}
+            onSelected={(at) => adjustment.change({ payType: payTypes[at] })}
           />
         ) : null}
         <ListRow
@@ -413,8 +313,10 @@ export default class SupplierOrderModify extends BasePage<State> {
   }
 
   override _render() {
-    const { order, lines, remark, consignee } = this.state;
+    const { adjustment } = this;
+    const { order, form } = adjustment;
     if (!order) return null;
+    const { lines, remark, consignee } = form;
     const live = lines.filter((line) => !isRemoved(line));
     return (
       <EditorFrame title="确定修改" saving={this.saving} save={this.onSave}>
@@ -429,7 +331,7 @@ export default class SupplierOrderModify extends BasePage<State> {
             maxLength={800}
             placeholder="可修改订单备注（800字以内）"
             value={remark}
-            onChangeText={(text) => this.setState({ remark: text })}
+            onChangeText={(text) => adjustment.change({ remark: text })}
           />
         </Card>
         {this.renderAmounts(order)}

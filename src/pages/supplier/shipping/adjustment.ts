@@ -1,0 +1,175 @@
+import { changes } from '@/core/flow/changes';
+import { toFloat } from '@/core/utils/numbers';
+import type { OrderModel } from '@/models/orders/orderRecord';
+import { AnnexService } from '@/services/orders/annex';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import type { AreaAddress } from '@/services/places/address';
+import { costText, type Line, lineText, merge, type OrderForm, sumsOf, toForm } from './orderForm';
+import {
+  discounted,
+  limited,
+  NO_DISCOUNT,
+  type OrderSums,
+  reckon,
+  type WholeDiscount,
+  withPayables,
+  withTaxes,
+} from './orderSums';
+
+const NOTHING: OrderSums = {
+  ProductAmount: 0,
+  OrderDiscount: 0,
+  PayableIntegral: 0,
+  Taxes: 0,
+  Freight: 0,
+  Payables: 0,
+};
+
+/** An order while staff change it. Its amounts follow each change at once, the freight once the server has told it. */
+export class Adjustment {
+  /** The order as it was read. */
+  order?: OrderModel;
+  /** What has been changed; never edited in place, but replaced. */
+  form: OrderForm = { lines: [], sums: NOTHING, discount: NO_DISCOUNT, remark: '', consignee: {} };
+
+  /** The store pays no freight. */
+  private isFree = false;
+  /** The amounts before a discount on the whole order was entered: they come back when it is removed. */
+  private full?: Pick<OrderForm, 'sums' | 'typed'>;
+  /** Questions about the freight: only the last one counts. */
+  private freight = changes();
+  private alive = true;
+
+  constructor(
+    private storeId: number,
+    private redraw: () => void,
+  ) {}
+
+  change(part: Partial<OrderForm>): void {
+    this.form = { ...this.form, ...part };
+    this.redraw();
+  }
+
+  take(order: OrderModel, form: Partial<OrderForm> = toForm(order)): void {
+    this.full = undefined;
+    this.order = order;
+    this.change(form);
+    // Before the freight is asked for, it must be known whether the store pays any.
+    this.freight.put('freight', (done) =>
+      AnnexService.isFreeFreight(this.storeId, (ok, isFree) => {
+        if (ok) this.isFree = isFree;
+        done();
+      }),
+    );
+  }
+
+  /** A colleague has changed the order: what was changed here stays, the rest is taken over. */
+  takeAgain(order: OrderModel): void {
+    const { isFreightOpen, ...form } = merge(this.order ?? order, order, this.form);
+    this.take(order, form);
+    if (isFreightOpen) this.askFreight();
+  }
+
+  /** Whether something has been changed. */
+  isChanged(): boolean {
+    const { order } = this;
+    if (!order) return false;
+    const { lines, remark, consignee, discount, payType, sums } = this.form;
+    const [now, before] = [
+      { data: lines, BuyRemark: remark, PayTypeId: payType?.Id ?? order.PayTypeId, ...sums },
+      { ...order, ...sumsOf(order) },
+    ].map(({ data, BuyRemark, PayTypeId, Taxes, Freight }) =>
+      JSON.stringify([data.map(lineText), BuyRemark, PayTypeId, Taxes || 0, Freight || 0]),
+    );
+    return now !== before || !!consignee.id || !!discount.type;
+  }
+
+  // ---- what the order comes to
+
+  private reckon(part: Partial<Pick<OrderForm, 'lines' | 'discount'>>): void {
+    const { order } = this;
+    if (!order) return;
+    const { lines, sums, discount } = { ...this.form, ...part };
+    this.change({ ...part, sums: reckon(sums, lines, discount, order.TaxRate), typed: undefined });
+    this.askFreight();
+  }
+
+  private askFreight(): void {
+    this.freight.put('freight', (answered) => {
+      const { order, form, isFree } = this;
+      if (isFree) {
+        this.setSums({ Freight: 0 });
+        return answered();
+      }
+      const request = {
+        orderId: order?.Id ?? 0,
+        consigneeId: form.consignee.id,
+        deliveryId: order?.OrderDeliveryId,
+        totalAmount: discounted(form.sums, form.discount).toFixed(2),
+      };
+      SupplierOrderService.calculateFreight(request, form.lines, (ok, freight) => {
+        if (!this.alive) return;
+        if (ok && !this.freight.waits('freight')) this.setSums({ Freight: toFloat(freight) });
+        answered();
+      });
+    });
+  }
+
+  /** A freight that is still being asked for is for an amount that no longer stands: it is ignored. */
+  private dropFreight(): void {
+    this.freight.put('freight', (done) => done());
+  }
+
+  private setSums(part: Partial<OrderSums>): void {
+    const { sums, discount } = this.form;
+    this.change({ sums: withPayables({ ...sums, ...part }, discount) });
+  }
+
+  /** Taxes or freight have been typed. */
+  typeAmount(part: NonNullable<OrderForm['typed']>): void {
+    if (part.Freight !== undefined) this.dropFreight();
+    this.change({ typed: { ...this.form.typed, ...part } });
+    this.setSums(part);
+  }
+
+  setLines(lines: Line[]): void {
+    // If only remarks were changed, or nothing, the amounts stay: they may have been agreed with the customer.
+    if (costText(lines) === costText(this.form.lines)) return this.change({ lines });
+    this.full = undefined;
+    this.reckon({ lines });
+  }
+
+  setDiscount(wanted: WholeDiscount): void {
+    const { sums, typed, discount: was } = this.form;
+    const discount = limited(sums, wanted);
+    // While the freight is being asked for, the full amounts are not known yet.
+    if (!was.value && !this.freight.busy) this.full = { sums, typed };
+    const { full } = this;
+    if (discount.value || !full) return this.reckon({ discount });
+    if (was.value) this.dropFreight();
+    const agreed = { ...full.typed, ...typed };
+    this.change({ discount, typed: agreed, sums: withPayables({ ...full.sums, ...agreed }, discount) });
+  }
+
+  sendTo(consignee: AreaAddress): void {
+    const { order } = this;
+    const { sums, discount, consignee: former } = this.form;
+    this.change({ consignee });
+    // Another name or phone costs nothing.
+    if (!order || consignee.detail === former.detail) return;
+    this.full = undefined;
+    // Goods and discounts cost the same. Only taxes and freight depend on the address.
+    this.change({ sums: withTaxes(sums, discount, order.TaxRate), typed: undefined });
+    this.askFreight();
+  }
+
+  /** Runs once the freight is known. */
+  whenKnown(step: () => void): void {
+    this.freight.afterAll(step);
+  }
+
+  close(): void {
+    this.alive = false;
+    this.freight.clear();
+  }
+}
