@@ -302,6 +302,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.returnSteps.push(step);
   }
 
+  /** For a page that is a tab: runs a step each time that the tab is shown. `tab` is its route in small letters. */
+  protected onShown(tab: string, step: () => void): void {
+    const listen = ([name, told]: Command) => name === 'navigate_refresh' && told.identity === tab && step();
+    this.ends.push(onCommander(listen));
+  }
+
   /** Runs a step, by default `refresh`, when a new day has begun: the page would show yesterday's data as today's. */
   protected onNewDay(step = () => this.refresh()): void {
     this.ends.push(onNewDay(step));

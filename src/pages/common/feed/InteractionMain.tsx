@@ -79,6 +79,7 @@ export default class InteractionMain extends BasePage<State> {
 
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
+    this.onShown('discover', this.comeToFront);
     this.begin();
   }
 
@@ -97,8 +98,6 @@ export default class InteractionMain extends BasePage<State> {
   }
 
   override parseCommander(command: Command) {
-    const [name, told] = command;
-    if (name === 'navigate_refresh' && told.identity === 'discover') this.comeToFront();
     followPosts(this.list, command, this.reload);
   }
 

@@ -67,13 +67,13 @@ export default class StoreMain extends BasePage<State> {
       if (this.state.allowCheckIn) this.testCheckIn();
     });
     this.onNewDay(() => flags.isLogin && this.testCheckIn());
+    this.onShown('storemain', () => this.isUpdate && this.initialize());
     this.initialize();
   }
 
   override parseCommander([command, told]: Command) {
     if (command === 'app_has_newmessage') this.setState({ hasNew: told.hasMessage });
     else if (command === 'refresh_order_count') this.refresh();
-    else if (command === 'navigate_refresh' && told.identity === 'storemain' && this.isUpdate) this.initialize();
   }
 
   override account_login_refresh() {

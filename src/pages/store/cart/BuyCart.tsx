@@ -81,6 +81,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   override _componentDidMount() {
     const { navigation } = this.props;
     this.onReturn(this.comeToFront);
+    this.onShown('cart', this.comeToFront);
     const state = AppState.addEventListener('change', (now) => {
       if (now !== 'active') this.cart.flush();
       else if (this.isOnTop()) this.comeToFront();
@@ -101,7 +102,6 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   // ---- loading
 
   override parseCommander([command, told]: Command) {
-    if (command === 'navigate_refresh' && told.identity === 'cart') this.comeToFront();
     if (command !== 'refresh_product_number' && command !== 'refresh_cart_product') return;
     if (told?.isRead) return;
     this.isUpdate = true;

@@ -4,7 +4,6 @@ import { askedBlock, Block } from '@/components/figures/Block';
 import { Classify } from '@/components/goods/Classify';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import type { Command } from '@/core/events';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
 import { statusBarHeight } from '@/core/utils/device';
@@ -88,15 +87,12 @@ export default class Brand extends BasePage<State> {
 
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
+    this.onShown('brand', this.comeToFront);
     this.shelf.load();
   }
 
   override account_login_refresh() {
     this.isUpdate = true;
-  }
-
-  override parseCommander([command, told]: Command) {
-    if (command === 'navigate_refresh' && told.identity === 'brand') this.comeToFront();
   }
 
   private comeToFront = () => {

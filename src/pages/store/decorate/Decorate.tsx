@@ -17,7 +17,6 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
-import type { Command } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { loadPageWidgets, loadWidgets } from '@/core/site/loaders';
@@ -106,6 +105,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
+    this.onShown('home', this.comeToFront);
     this.initialize();
     if (this.hasChat) OnlineService.registerOnlineService();
   }
@@ -129,10 +129,6 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   override area_update_refresh() {
     this.isUpdate = true;
-  }
-
-  override parseCommander([command, told]: Command) {
-    if (command === 'navigate_refresh' && told.identity === 'home') this.comeToFront();
   }
 
   private comeToFront = () => {

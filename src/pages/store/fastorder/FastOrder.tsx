@@ -56,14 +56,15 @@ export default class FastOrder extends BasePage<State> {
     this.pageVisit(visits[this.state.tabIndex]);
     // Whoever has logged in on the way comes back without a press on the tab.
     this.onReturn(() => NavigateRouter.routeNotice('FastOrder'));
+    this.onShown('fastorder', () => {
+      if (!this.isUpdate) return;
+      this.isUpdate = false;
+      this.loadSettings();
+    });
   }
 
   override parseCommander([command, told]: Command) {
     if (command === 'change_fast_order') this.changeTab(Number(told.tabIndex) || 0);
-    if (command === 'navigate_refresh' && told.identity === 'fastorder' && this.isUpdate) {
-      this.isUpdate = false;
-      this.loadSettings();
-    }
   }
 
   override account_login_refresh() {

@@ -76,6 +76,11 @@ export default class ClockInHome extends BasePage<State> {
     // Another day may have other hours, and none of the punches that stand here.
     this.onNewDay(() => this.setState({ rule: undefined, slots: undefined }, this.lookAgain));
     this.onReturn();
+    this.onShown('clockin', () => {
+      if (!this.isUpdate) return;
+      this.isUpdate = false;
+      this.refresh();
+    });
     let isAway = false;
     const app = AppState.addEventListener('change', (now) => {
       if (now === 'active' && isAway) this.lookAgain();
@@ -95,11 +100,8 @@ export default class ClockInHome extends BasePage<State> {
     this.where.close();
   }
 
-  override parseCommander([command, told]: Command) {
+  override parseCommander([command]: Command) {
     if (command === 'global_clockinrule_update') this.isUpdate = true;
-    if (command !== 'navigate_refresh' || told.identity !== 'clockin' || !this.isUpdate) return;
-    this.isUpdate = false;
-    this.refresh();
   }
 
   override refresh() {

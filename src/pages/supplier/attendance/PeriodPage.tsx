@@ -30,12 +30,14 @@ export abstract class PeriodPage<S extends object = object> extends BasePage<Per
   override componentDidMount() {
     super.componentDidMount();
     this.onNewDay();
+    this.onShown(this.identity, () => {
+      if (!this.isUpdate) return;
+      this.isUpdate = false;
+      this.refresh();
+    });
   }
 
-  override parseCommander([command, told]: Command) {
+  override parseCommander([command]: Command) {
     if (STALE.includes(command)) this.isUpdate = true;
-    if (command !== 'navigate_refresh' || told.identity !== this.identity || !this.isUpdate) return;
-    this.isUpdate = false;
-    this.refresh();
   }
 }

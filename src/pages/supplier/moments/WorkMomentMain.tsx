@@ -44,6 +44,7 @@ export default class WorkMomentMain extends BasePage<State> {
 
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
+    this.onShown('workmoment', this.comeToFront);
     this.loadMentionMeUser();
   }
 
@@ -53,7 +54,6 @@ export default class WorkMomentMain extends BasePage<State> {
 
   override parseCommander([command, told]: Command) {
     if (command === 'mention_has_newmessage') this.hasNew = told.mentionNew;
-    else if (command === 'navigate_refresh' && told.identity === 'workmoment') this.comeToFront();
   }
 
   private comeToFront = () => {

@@ -1,5 +1,4 @@
 import { user } from '@/core/context/account';
-import type { Command } from '@/core/events';
 import { theme } from '@/kit/theme';
 import { DeskPage, type DeskState } from './DeskPage';
 import { emptyDesk } from './desk';
@@ -20,16 +19,15 @@ export abstract class TabDeskPage extends DeskPage {
 
   override _componentDidMount() {
     this.onReturn();
+    this.onShown(this.identity, () => {
+      if (!this.isStale) return;
+      this.isStale = false;
+      this.startAnew();
+    });
     this.initialize(true);
   }
 
   override account_login_refresh() {
     if (user.isStaff()) this.isStale = true;
-  }
-
-  override parseCommander([command, told]: Command) {
-    if (command !== 'navigate_refresh' || told.identity !== this.identity || !this.isStale) return;
-    this.isStale = false;
-    this.startAnew();
   }
 }
