@@ -11,13 +11,13 @@ export type Answer<T> = [ok: true, content: T] | [ok: false, message: string];
 
 export type Done<T> = (...answer: Answer<T>) => void;
 
-/** Hands the content on in the form that the caller reads: `callRecord(api, fields, reading(toCustomer, done))`. */
+/** Converts the content of a successful answer: `callRecord(api, fields, reading(toCustomer, done))`. */
 export const reading =
   <A, B>(read: (content: A) => B, done: Done<B>): Done<A> =>
   (ok, content) =>
     ok ? done(true, read(content)) : done(false, content);
 
-/** For what must be there: an answer without it is a refusal in these words. */
+/** Turns a success without content into a refusal with the message `missing`. */
 export const found =
   <T>(missing: string, done: Done<T>): Done<T | null | undefined> =>
   (ok, content) => {
@@ -29,25 +29,30 @@ export const found =
 /** Server records as they arrive: known to be a record, their fields not yet read. */
 export type Data = Record<string, unknown>;
 
+/*
+ * A refusal is known by its message. These say that there was no real answer.
+ */
+
+/** A question got no reply. */
 export const NO_REPLY_TEXT = '操作失败，网络繁忙！请稍后重试。';
-/** Said in its place where something was written: nobody knows whether it failed. */
+/** A write got no reply: nobody knows whether the server has done it. */
 export const UNHEARD_TEXT = '暂未收到处理结果，请核对后再试';
-/** Said where nothing was written, since the phone has no network. */
+/** The phone has no network: nothing was sent. */
 export const UNSENT_TEXT = '网络未连接，请连接网络后重试';
 export const NO_REPLY = 'NoReply';
-/** Whether no reply came. What was to be written may have been, all the same. */
+/** Whether there was no reply. A write may have succeeded all the same. */
 export const isLost = (answer: unknown): boolean => answer === NO_REPLY_TEXT || answer === UNHEARD_TEXT;
-/** Why something was refused, where the server gives no reason: an empty refusal has been told, or nothing was sent. */
+/** Shown if the server refuses without a reason. An empty message means: the user has been told, or nothing was sent. */
 export const REFUSED_TEXT = '操作失败，请稍后重试';
-/** What the server says of it; empty where it says nothing, for those who have words of their own. */
+/** The server's reason, or nothing if it gave none: for callers that have a message of their own. */
 export const reasonOf = (message: string): string => (message === REFUSED_TEXT ? '' : message);
-/** Said as long as nobody knows whether something was written. */
+/** The result of a write is unknown. The next try looks for it first, so that nothing is done twice. */
 export const IN_DOUBT_TEXT = '暂未收到处理结果，请稍后再试，不会重复提交';
-/** The same of what the server may still do for about a minute. */
+/** The same if the server may need about a minute for it. */
 export const SLOW_TEXT = '暂未收到处理结果，约1分钟后可再试，不会重复提交';
-/** Said once it has been looked for in vain: the next one goes out. */
+/** A write without a reply was looked for and not found: the next try sends it again. */
 export const MISSING_TEXT = '暂未收到处理结果，请核对后再提交';
-/** Whether a write answers that nobody knows what has become of it. */
+/** Whether the result of a write is unknown. */
 export const isInDoubt = (answer: string): boolean =>
   isLost(answer) || [IN_DOUBT_TEXT, SLOW_TEXT, MISSING_TEXT].includes(answer);
 

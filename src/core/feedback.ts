@@ -14,7 +14,7 @@ export interface Question {
   buttons?: Answer[];
 }
 
-/** What a question is answered with that nobody answers. */
+/** The button that counts as pressed if a question closes without an answer. */
 export const stayingOf = (buttons: readonly Answer[] = []): Answer | undefined =>
   buttons.find(({ stays }) => stays) ?? buttons.find(({ press }) => !press);
 
@@ -48,7 +48,7 @@ export const feedback: Feedback = {
   ask: (question) => shown.ask(question),
 };
 
-/** What an error says to users: their own language is Chinese, the system speaks English to developers. */
+/** The text of an error if it is meant for users. The system's own errors are in English, and not shown. */
 export const toldBy = (error: unknown): string => {
   const text = error instanceof Error ? error.message : String(error);
   return /[\u4e00-\u9fa5]/.test(text) ? text : '';

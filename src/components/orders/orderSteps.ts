@@ -26,7 +26,7 @@ export const readSource = (oddNumber: string, done: Done<Data>): void =>
         reading(({ DataSource }) => DataSource, done),
       );
 
-/** What tells how far an order has come and what it costs. */
+/** The fields that say how far an order has come and what it costs. */
 function toldOf(order: Data): Record<string, unknown> {
   const { Status, PayStatus, Payables } = order;
   const isCancelling = 'CancelStatus' in order ? Number(wantsCancel(order.CancelStatus)) : undefined;
@@ -40,7 +40,7 @@ function toldOf(order: Data): Record<string, unknown> {
   return { Status, PayStatus, isCancelling, Payables, CollectionMoney, ...Object.fromEntries(shipped) };
 }
 
-/** Sends a step as long as the order is the one that whoever pressed has seen. */
+/** Sends a step only if the order is still as the user sees it. */
 export const asShown = <T>({ OddNumber, DataSource }: ShownOrder, send: (done: Done<T>) => void, done: Done<T>): void =>
   asSeen<Data>(
     {
@@ -49,12 +49,12 @@ export const asShown = <T>({ OddNumber, DataSource }: ShownOrder, send: (done: D
       read: (answer) => readSource(OddNumber, answer),
       told: toldOf,
     },
-    // Without `isDone` it answers with what was sent.
+    // Without `isDone`, `done` gets the answer of `send`.
     { send: send as (sent: Done<unknown>) => void },
     done as Done<unknown>,
   );
 
-/** What a button does that asks first; `send` answers with what to say of it. */
+/** For a button that asks before it acts. `send` answers with the message to show. */
 export const orderStep =
   <O extends ShownOrder>(title: string, text: string, send: (order: O, done: Done<string>) => void) =>
   (order: O, end: End): void =>

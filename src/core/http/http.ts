@@ -174,7 +174,7 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
     return { kind: 'reply', ...got };
   } catch (error) {
     debug?.failed(error);
-    // What takes longer may have found a network in between.
+    // If it took longer, there may have been a network in between: then it may have been sent.
     const isUnsent = wasOffline && isOffline() && Date.now() - sent < 1000;
     return { kind: 'failed', error: error instanceof Error ? error : new Error(String(error)), isUnsent };
   } finally {
@@ -199,7 +199,7 @@ function logOut(reply: Reply): void {
   const login = flags.loginCount;
   feedback.hold(reply.Message || '登录信息已过期，请重新登录！', 2, () => {
     ending = false;
-    // Who has logged in meanwhile stays.
+    // Another account may have logged in meanwhile: it stays logged in.
     if (login === flags.loginCount) endLogin();
   });
 }
@@ -226,7 +226,7 @@ export interface CallOptions {
   url?: string;
   /** The shape of the content. A success of another shape is answered like a lost reply. */
   gives?: Shape;
-  /** It changes something: without a reply that may have been done all the same. */
+  /** The operation changes something: without a reply it may have been done all the same. */
   writes?: boolean;
 }
 
@@ -239,7 +239,7 @@ function shaped(reply: Reply, gives: CallOptions['gives']): Reply {
   return Content === undefined ? noReply() : { ...reply, Content };
 }
 
-/** What is heard: no refusal goes without words, and of a write without a reply nobody knows whether it failed. */
+/** Gives every refusal a message. A write without a reply gets one of its own, since its result is unknown. */
 function heardOf(reply: Reply, isUnsent: boolean, writes?: boolean): Reply {
   if (writes && reply.Code === NO_REPLY) return noReply(isUnsent ? UNSENT_TEXT : UNHEARD_TEXT);
   return reply.Success || reply.Message ? reply : { ...reply, Message: REFUSED_TEXT };
@@ -284,7 +284,7 @@ export function call(api: string, data: object, done?: Done<unknown>, options?: 
   callAs('anything', api, data, done, { ...WRITES, ...options });
 }
 
-/** The same where a success has words of its own, such as what it has earned; empty: the server has none. */
+/** The same if a success has a message, such as the points earned; `done` gets an empty text if there is none. */
 export function callTold(api: string, data: object, done?: Done<string>, options?: CallOptions): void {
   const told = ({ Success, Message }: Reply) => (Success ? done?.(true, Message) : done?.(false, Message));
   callReply(api, data, told, { ...WRITES, ...options });

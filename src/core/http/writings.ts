@@ -9,7 +9,7 @@ const OWNERS =
   'category|brand|tag|type|kind|level|parent|spec|unit|discount|rule|group|coupon|gift|prize|game|pay|payment|bill|account|' +
   'dispatch|retreat|delivery|consignee|address|point|section|interaction|comment|issue|contact|report';
 const OWN = new RegExp(`^(?!prepay|record)(\\w*(${OWNERS})s?|sin|[dgp])?id$`, 'i');
-/** What begins with a 0 or is too long for a number is a code. */
+/** Digits that begin with 0, or are too long for a number, are a code and stay a text. */
 const ID = /^[1-9]\d{0,14}$|^0$/;
 const TIME = /^(\d{4}-\d\d-\d\d)T(\d\d:\d\d(?::\d\d)?)(?:\.\d+)?Z?$/;
 /** Whether there is any of it in a reply: long ones must not be gone through for nothing. */
@@ -20,7 +20,7 @@ function readText(name: string, value: string): unknown {
   return value.replace(TIME, '$1 $2');
 }
 
-/** Goes through a record in place. What was null keeps its name: only what is left out says nothing at all. */
+/** Changes a record in place. Null becomes undefined, but the field stays: a missing field means something else. */
 function read(record: Record<string, unknown>): void {
   for (const name of Object.keys(record)) {
     const value = record[name];

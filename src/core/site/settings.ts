@@ -127,9 +127,9 @@ const groups: { [G in keyof Members]: Group<Members[G]> } = {
 
 type Loaded<T> = (settings: T, success: boolean) => void;
 
-/** Whose settings each member holds; another party's, or none yet, are asked of the server. */
+/** Whose settings each group holds. Those of another party are loaded from the server. */
 const held: Partial<Record<keyof Members, string>> = {};
-/** Whose were asked for last: a late reply for another party, or another site, does not take their place. */
+/** Whose settings were asked for last: a late reply for another party or site is not taken over. */
 const wanted: Partial<Record<keyof Members, string>> = {};
 const waiting = new Map<string, Loaded<never>[]>();
 /** Which site's came last, and when. */

@@ -36,7 +36,7 @@ export interface SheetOptions {
   height?: DimensionValue;
   /** Only the app closes it. */
   modal?: boolean;
-  /** Whether something has been written there that is nowhere else yet: whoever leaves without a button is asked first. */
+  /** Whether something was typed that is not saved. Then the user is asked before the sheet closes without a button. */
   isUnsent?: () => boolean;
   /** Runs as soon as the sheet begins to close. */
   closing?: () => void;
@@ -97,7 +97,7 @@ export function SheetFrame({ title, buttons, footer, height, close, leave = clos
     setSending(now);
     sending?.(now);
   };
-  // What is on its way to the server is what stands here.
+  // While it is sent, nothing can be changed.
   const pointerEvents = isSending ? 'none' : 'auto';
   return (
     <>
@@ -125,7 +125,7 @@ export function SheetFrame({ title, buttons, footer, height, close, leave = clos
 
 export function Sheet({ render, footer, modal, isUnsent, closing, closed, ...frame }: SheetOptions) {
   const sheet = useRef<OverlayHandle>(null);
-  /** What is on its way is not lost with the sheet; what was refused is. */
+  /** While a write is running, closing the sheet loses nothing. After a refusal it does. */
   const isSending = useRef(false);
   const sending = (now: boolean) => {
     isSending.current = now;

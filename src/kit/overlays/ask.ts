@@ -26,7 +26,7 @@ export function ask({ title, text, buttons = [{ text: '确定', main: true }] }:
   });
 }
 
-/** For whoever leaves what has been written and stands nowhere else yet. */
+/** Asks the user before he leaves something that he has typed and not saved. */
 export const askToDrop = (leave: () => void): void =>
   ask({
     title: '提示',

@@ -57,7 +57,7 @@ const empty: Draft = {
   lat: 0,
 };
 
-/** Nobody wants a colleague's district in a city of his own: a place is taken over whole. */
+/** Region and street are one value: if a colleague has changed the place, all of it is taken over. */
 const toForm = ({ name, mobile, isDefault, province, city, area, address }: Omit<AreaAddress, 'id' | 'detail'>) => ({
   name,
   mobile,
@@ -99,7 +99,7 @@ export default class AddressAdd extends BasePage<State> {
     },
   });
   private tree: AreaNode[] = [];
-  /** What stands there by itself once the place has been found. */
+  /** The form as the page itself has filled it in, by the phone's position. */
   private located?: Draft;
   private closePicker = () => {};
   private mobile = createRef<TextInput>();
@@ -149,7 +149,7 @@ export default class AddressAdd extends BasePage<State> {
     return { province, city, area };
   }
 
-  /** A late answer fills only what nobody has touched. */
+  /** Fills in the place that was found, unless the user has chosen one meanwhile. */
   private fill(region: Region, address: string, position: { lng?: number; lat?: number } = {}) {
     if (!this.alive || this.state.draft.province) return;
     const { draft } = this.state;
@@ -217,7 +217,7 @@ export default class AddressAdd extends BasePage<State> {
       draft.id > 0 ? this.service.modifyAddress(record, done) : this.service.addAddress(record, done);
     const save = (done: Done<unknown>) =>
       this.record.write(send, (...answer) => {
-        // Whoever opened the page takes over the address, also once this page has been left.
+        // The page that opened this one gets the address, even if this one has been closed.
         if (answer[0]) this.onNavigationCallBack(record);
         done(...answer);
       });

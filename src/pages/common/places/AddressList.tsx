@@ -70,7 +70,7 @@ export default class AddressList extends BasePage<State> {
     );
   }
 
-  /** Of two that say the same only one counts: the other can be deleted, or become another one. */
+  /** Of two equal addresses only one is chosen: the other can be deleted or changed. */
   private isChosen({ id }: AreaAddress): boolean {
     const { rows, chosen } = this.state;
     return id === (chosen.id || rows.find((row) => isSameAddress(row, chosen))?.id);

@@ -123,7 +123,7 @@ export default class StartUp extends BasePage<State> {
       },
       () => {
         StorageUtils.setItem(ekeys.show_privacy_key, false, 0);
-        // An iPhone ends no app, nor does a browser always: whoever stays may read the terms again.
+        // iPhones and some browsers don't let the app close itself: the user can read the terms again.
         this.failed = this.ask;
         this.setState({ trouble: '同意服务协议和隐私政策后才能使用', way: '重新阅读' });
         exitApp();
@@ -230,7 +230,7 @@ export default class StartUp extends BasePage<State> {
         LoginService.updateToken(user, (ok, answer) => {
           if (ok) this.readProfile(answer);
           else if (isLost(answer)) {
-            // The login is as good as before: nobody is asked for a password.
+            // No reply: the login is still valid, so the user need not type his password.
             end(false);
             this.failed = this.logIn;
             return this.setState({ trouble: LOGIN_LOST, without: this.goWithout });
@@ -245,7 +245,7 @@ export default class StartUp extends BasePage<State> {
     this.enter();
   };
 
-  /** Goes on as nobody; the account stays remembered. */
+  /** Goes on without logging in. The account stays remembered. */
   private goWithout = () =>
     this.loggingIn.run((end) => {
       end(true);

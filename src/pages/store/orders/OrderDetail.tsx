@@ -35,7 +35,7 @@ import { calPayablesAmount, freightQuery, isHeldForPayment, remarksXml } from '.
 import { PayWayList } from './parts';
 
 interface State extends FrameState {
-  /** Its own record until the next reload: what is changed here is changed in it. */
+  /** The page's own copy: changes made here are written into it, until the order is loaded again. */
   order?: DetailOrder;
   /** Why the last load failed; empty when it did not. */
   lost: string;
@@ -106,7 +106,7 @@ export default class OrderDetail extends BasePage<State> {
         this.version += 1;
         const text = JSON.stringify(record);
         const { order: shown } = this.state;
-        // What has been changed here stays as long as the order is the same. A new record lets its buttons go.
+        // The order is the same: changes made here stay. As a new object it enables its buttons again.
         if (shown && text === this.read) {
           this.setState({ lost: '', order: { ...shown } });
           return this.getPayEndTime(shown);
@@ -223,7 +223,7 @@ export default class OrderDetail extends BasePage<State> {
     });
   };
 
-  /** The order says where it goes: whoever only looks at the addresses does not send it to the default one. */
+  /** The order has an address already: the default one counts only if it is chosen. */
   private openAddresses = () =>
     NavigateHelper.navigate('AddressList', { setDefault: false, onCallBackEvent: this.onCallBackEvent });
 

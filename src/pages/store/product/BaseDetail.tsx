@@ -51,7 +51,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   });
   protected name = createRef<LabelRef>();
   private buying = this.writeAction();
-  /** The star as it was pressed last: what is read meanwhile may be from before. */
+  /** The star as the user pressed it last. What is loaded meanwhile may be older. */
   private isStarred = false;
   private isFavouring = false;
   private endCartCount = () => {};

@@ -107,7 +107,7 @@ export class DetailData {
 
   protected refreshChoice(): void {
     if (this.showsChips) this.setSelectGoodsById(this.selectGoodsId);
-    // What there is of the other sorts is no part of it.
+    // Without the stock of the other sorts.
     else if (this.picksGoods && this.chosen) this.model.stock = this.chosen.stock;
   }
 

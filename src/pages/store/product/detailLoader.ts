@@ -49,12 +49,12 @@ const VISITS = ['ProductDetail', 'GroupDetail', 'PresellDeail', 'PanicBuyDetail'
 const firstChoice = ({ specifications, goods }: DetailProductModel) =>
   specifications.length ? getSelectGoodsId(specifications) : num(goods[0]?.GoodsId);
 
-/** Learns what the page of a product shows. What doesn't depend on another reply is asked for at once. */
+/** Loads what the page of a product shows. Requests that don't depend on each other run at the same time. */
 export class DetailLoader extends DetailData {
-  /** Counts the loads: what an earlier one still hears is old. */
+  /** Goes up with each load: replies to earlier ones are ignored. */
   private round = 0;
   private stockOnly = latest();
-  /** Whose choice the goods hold. */
+  /** Who has chosen the counts on the page. */
   private buyer: UserRecord = {};
 
   constructor(private options: LoadOptions) {
@@ -77,7 +77,7 @@ export class DetailLoader extends DetailData {
 
   initialize = (): void => {
     this.round += 1;
-    // A guest, and a store that only had to log in again, go on with what they have chosen.
+    // The choice stays if a guest logs in, or if the same store had to log in again.
     if (this.buyer.fkId && !user.isSame(this.buyer)) Object.assign(this, { goodsArray: [], selectGoodsId: 0 });
     this.buyer = user.get();
     Object.assign(this, { phase: 'loading', message: '' });
@@ -134,7 +134,7 @@ export class DetailLoader extends DetailData {
     else Object.assign(this, { phase: 'failed', message });
   }
 
-  /** What both kinds of product start with. */
+  /** The steps with which both kinds of product begin. */
   private take(model: DetailProductModel): void {
     this.phase = 'ready';
     this.model = model;
@@ -148,7 +148,7 @@ export class DetailLoader extends DetailData {
     this.getProductShareInfo();
   }
 
-  /** The activity that sells the product at a price of its own, which whoever has opened the page may not know. */
+  /** Finds the activity that sells the product at a special price: the link that opened the page may not name it. */
   private findActivity(): ItemModel {
     const { productId, sellerId, discountType, discountId, digits } = this;
     const item = toItemModel('product', { FKFlag: 2, FKId: sellerId, ProductId: productId });
@@ -195,13 +195,13 @@ export class DetailLoader extends DetailData {
     this.loadAreaGoodsStock();
   }
 
-  /** Nothing is counted or bought before it is known what it costs. */
+  /** Loads the special price. Until it is known, nothing can be counted or bought. */
   getPanicBuyDetail(goodsArray: ItemModel[]): void {
     const { discountId } = this;
     MarketActivityService.getPanicBuyDetailById(
       { discountId, token: userToken() },
       this.mine((ok, panicBuy) => {
-        // Without the activity the goods cost what they cost otherwise.
+        // Without the activity the goods have their ordinary prices.
         const { PanicGoods, EndTime } = (ok && panicBuy) || {};
         const special = list<SpecialGoods>(PanicGoods);
         this.endTime = text(EndTime);

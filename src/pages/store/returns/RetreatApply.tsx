@@ -67,7 +67,7 @@ export default class RetreatApply extends BasePage<State> {
   );
   private sent = lookFirst<Sent, true>({
     name: `retreat_${this.oddNumber}`,
-    // Who has seen it in the lines' quantities, or has chosen others, asks for something else.
+    // With another choice, or if the lines have changed since, it is a new application.
     what: () => [JSON.stringify(this.trace().lines)],
     find: ({ lines }, done) => {
       this.getItems((ok, answer) => {
@@ -106,7 +106,7 @@ export default class RetreatApply extends BasePage<State> {
   private getItems = (done: Done<{ rows: ReturnableGoods[]; orderId: number }>) =>
     RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, done);
 
-  /** Of what can go back in another quantity now, the user chooses again. */
+  /** Loads the lines again. Where another quantity can be returned now, the user has to choose again. */
   private renewLines() {
     const renew = this.latest<{ rows: ReturnableGoods[] }>('again', (ok, answer) => {
       if (!ok) return;
@@ -186,7 +186,7 @@ export default class RetreatApply extends BasePage<State> {
     const write = (done: Done<true>) =>
       this.sent.write(this.trace(), send, (...answer) => {
         done(...answer);
-        // What is in doubt stays chosen: only so is it known again.
+        // If the result is unknown, the choice stays: the next try must be recognised as the same application.
         if (!answer[0] && !isInDoubt(answer[1])) this.renewLines();
       });
     this.commit(this.sending, write, { success: DONE, next: () => this.later(leave, 2000) });

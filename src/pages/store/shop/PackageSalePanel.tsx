@@ -78,7 +78,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
       if (ok && info) return this.setState({ info, lines: packageLines(info) });
       const failure = (!ok && reasonOf(info)) || '套餐加载失败';
       this.setState({ failure });
-      // What can't be read now may be read again; what is not there leads back.
+      // After a lost reply the user can try again. If there is no such package, the page closes.
       if (!isLost(failure)) setTimeout(() => this.alive && this.state.failure && this.props.leave?.(), 2000);
     });
     PackedSaleService.getPackageDetail({ packageId, buyerId }, loaded);
@@ -112,7 +112,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
         // Without a reply it may lie in the cart too.
         pushCommander('refresh_cart_product');
         if (!ok) return;
-        // Who presses again before the message has gone means the same sets.
+        // The button waits until the message has gone: a second press before that is meant for the same sets.
         Toast.success(`加入${CartName}成功！`, 2, () => {
           this.joining.reset();
           this.redraw();

@@ -119,7 +119,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
   private change = (at: number) => (line: GoodsLine, isNew?: boolean) =>
     this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i !== at ? one : isNew ? priced(line) : line)) }));
 
-  /** The customer may have asked for some of it himself: of each order, what can go back now. */
+  /** Loads how much of each order can be returned now: the customer may have asked for a return himself. */
   private renewLimits() {
     const { customerId: storeId, lines: shown } = this.state;
     for (const keywords of new Set(shown.map(({ oddNumber }) => oddNumber).filter(Boolean))) {
@@ -159,7 +159,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
     const write = (done: Done<unknown>) =>
       this.enter(document, (...answer) => {
         done(...answer);
-        // What is in doubt stays as it is: only so is it known again.
+        // If the result is unknown, the lines stay: the next try must be recognised as the same return.
         if (!answer[0] && !isInDoubt(answer[1])) this.renewLimits();
       });
     this.commit(this.sending, write, { success: ENTERED });

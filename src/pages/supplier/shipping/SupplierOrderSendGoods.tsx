@@ -170,7 +170,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     );
   };
 
-  /** Batches are kept by the server: here stands what the goods' record says of them. */
+  /** The server keeps the batches. Only the one in the goods' record can be shown. */
   private showBatch = ({ item, quantity, stock }: SendRow) => {
     const batch = text(item.source.BatchNumber);
     const rows = [['批次号', '数量', '库存'], ...(batch ? [[batch, quantity, stock]] : [])];
@@ -220,7 +220,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     const wanted = linesOf(record).map((line, at) => toFloat(shippedOf(line) + rows[at].quantity, 6));
     // A colleague's shipment is another one.
     const isDone = (now: ToSend) => linesOf(now).every((line, at) => shippedOf(line) === wanted[at]);
-    // Nobody else waits for the pictures, which may take minutes.
+    // Pictures may take minutes: they are stored first, so that no other write on the order waits for them.
     const save = (done: Done<unknown>) =>
       joinPictures(pictures, ',', (stored, voucher) => {
         if (!stored) return done(false, voucher);
@@ -228,7 +228,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
           SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, sent);
         const write = () => this.shipment.write({ shown: record, send, isDone }, done);
         if (this.assignId) return write();
-        // What may not be read keeps nobody from it: the server judges itself.
+        // If the user has no right to read the order, the goods are sent without this check.
         readSource(this.oddNumber, (ok, order) =>
           ok && wantsCancel(order.CancelStatus) ? done(false, '客户已申请取消此订单，请先审核') : write(),
         );

@@ -21,7 +21,7 @@ export interface SendRow {
   depotId: number;
 }
 
-/** As much as there is of what is left. */
+/** By itself a line ships what is left of it, as far as the depot has it. */
 const filled = (row: Omit<SendRow, 'quantity'>): SendRow => ({ ...row, quantity: Math.min(row.stock, row.left) });
 
 /** Somebody has set how much goes. */
@@ -77,7 +77,7 @@ export function packageStep({ item, stock, left }: SendRow): number {
 
 export const isShipped = ({ left }: SendRow): boolean => left <= 0;
 
-/** How much goes now, and whether it is all that was ordered: what left before counts as ordered, too. */
+/** How much is shipped now, and whether that is the whole order at once. */
 export function sumOf(rows: readonly SendRow[]): { now: number; isFull: boolean } {
   const now = addUp(rows, ({ quantity }) => quantity);
   return { now, isFull: now >= addUp(rows, ({ item }) => item.quantity) };

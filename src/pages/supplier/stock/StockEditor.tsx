@@ -51,7 +51,7 @@ export class StockEditor extends BasePage<State> {
 
   private id = Number(this.getNavigationParams<'SupplierAddStorage'>().inventoryId) || 0;
   private saving = this.writeAction();
-  /** The server refuses to tell what lies in the depot: it judges by itself what may leave. */
+  /** The user may not read the depot's stock: the server alone checks what may leave. */
   private isUntold = false;
   private depots = askedBlock<DepotRow[]>(
     (done) => AnnexService.getDepotList(user, done),
@@ -71,7 +71,7 @@ export class StockEditor extends BasePage<State> {
     },
     form: () => ({ ...this.state, depotId: this.depot?.Id ?? this.state.depotId }),
     fill: (part) => this.fill(part),
-    // What lies in the depot changes by itself.
+    // Without the stock in the depot, which changes by itself.
     written: ({ depotId, isDraft, lines, carrier, ...shipping }) => ({
       ...keptOf(shipping),
       depotId,
@@ -129,7 +129,7 @@ export class StockEditor extends BasePage<State> {
     this.getProductProStock();
   }
 
-  /** What lies in the chosen depot: the last one asked about counts. */
+  /** Loads the stock in the chosen depot. Only the last request counts. */
   private getProductProStock = () => {
     const { lines } = this.state;
     const { depot } = this;
@@ -171,7 +171,7 @@ export class StockEditor extends BasePage<State> {
 
   private setBatchNum = (batch: number | null) => {
     this.setState({ batch });
-    // Emptied, it leaves what has been counted.
+    // If the field is emptied, the quantities stay.
     if (batch === null) return;
     const change = (line: StockLine) => ({ ...line, quantity: batch });
     this.tellLowered(this.state.lines.map(change), tellCorrected);
