@@ -238,7 +238,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** As `withSettings`, for what the staff member may do (`wholesale.canOperate`). */
   protected withRights(step: (ok: boolean) => void = this.redraw, anew = false): void {
     const { fkFlag, fkId, token } = AuthorizeService.getEntity();
-    Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), anew, fkFlag, fkId, token);
+    Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), { anew, party: { fkFlag, fkId }, token });
   }
 
   /**

@@ -62,6 +62,6 @@ export class Part<P = object, S = object> extends Component<P, S> {
 
   /** Takes a step once the site's settings are there, by itself draws itself again; `anew` asks the server for them. */
   protected withSettings(step: (site: CoreConfig, ok: boolean) => void = this.redraw, anew = false): void {
-    Setting.Wholesale.loadConfig((site, ok) => this.alive && step(site, ok), anew);
+    Setting.Wholesale.loadConfig((site, ok) => this.alive && step(site, ok), { anew });
   }
 }

@@ -8,9 +8,9 @@ let replies: Record<string, unknown>;
 const server = vi.fn(async (_url: string, { body }: { body: string }) =>
   Response.json(await replies[new URLSearchParams(body).get('ProprietorId') ?? '']),
 );
-const load = (reload = false) =>
+const load = (anew = false) =>
   new Promise<[CoreConfig, boolean]>((resolve) =>
-    Setting.Wholesale.loadConfig((settings, ok) => resolve([settings, ok]), reload),
+    Setting.Wholesale.loadConfig((settings, ok) => resolve([settings, ok]), { anew }),
   );
 const reply = (Content: object) => ({ Success: true, Code: 0, Message: '', Content });
 

@@ -135,16 +135,21 @@ const waiting = new Map<string, Loaded<never>[]>();
 /** Which site's came last, and when. */
 let last = { key: '', time: 0 };
 
+interface Asking {
+  /** Asks the server, also where the settings of the last hour are here. */
+  anew?: boolean;
+  /** By itself the site. */
+  party?: Party;
+  token?: string;
+}
+
 function load<G extends keyof Members>(
   name: G,
   done?: Loaded<Members[G]>,
-  reload = false,
-  flag = 0,
-  id = 0,
-  token = user.token,
+  { anew = false, party: asked, token = user.token }: Asking = {},
 ): void {
   const group = groups[name];
-  const party = id ? { fkFlag: flag, fkId: id } : { fkFlag: dns.proprietor, fkId: dns.proprietorId };
+  const party = asked?.fkId ? asked : { fkFlag: dns.proprietor, fkId: dns.proprietorId };
   const cacheKey = `setting_cookie_${group.cache(party)}`;
   const members = wholesale as unknown as Members;
   wanted[name] = cacheKey;
@@ -157,16 +162,16 @@ function load<G extends keyof Members>(
     return settings;
   };
   const isCore = name === 'coreConfig';
-  if (!reload || (isCore && last.key === cacheKey && Date.now() - last.time < NEW)) {
+  if (!anew || (isCore && last.key === cacheKey && Date.now() - last.time < NEW)) {
     const here = held[name] === cacheKey && Object.keys(members[name]).length > 0;
     const kept = here ? null : (StorageUtils.getItem(cacheKey, 'json') as Partial<Reply> | null);
     if (kept?.Content) install(kept);
     if (here || kept?.Content) return done?.(members[name], true);
   }
-  const question = `${reload || isCore}_${cacheKey}`;
-  const asked = waiting.get(question);
-  if (asked) {
-    if (done) asked.push(done);
+  const question = `${anew || isCore}_${cacheKey}`;
+  const others = waiting.get(question);
+  if (others) {
+    if (done) others.push(done);
     return;
   }
   const all: Loaded<Members[G]>[] = done ? [done] : [];
@@ -194,42 +199,28 @@ function load<G extends keyof Members>(
   );
 }
 
-type LoadGroup<G extends keyof Members> = (
-  done?: Loaded<Members[G]>,
-  reload?: boolean,
-  fkFlag?: number,
-  fkId?: number,
-) => void;
-type LoadRights<G extends keyof Members> = (
-  done?: Loaded<Members[G]>,
-  reload?: boolean,
-  fkFlag?: number,
-  fkId?: number,
-  token?: string,
-) => void;
-
 const loader =
-  <G extends keyof Members>(name: G): LoadRights<G> =>
-  (done, reload, fkFlag, fkId, token) =>
-    load(name, done, reload === true, fkFlag, fkId, token);
+  <G extends keyof Members>(name: G) =>
+  (done?: Loaded<Members[G]>, asking?: Asking): void =>
+    load(name, done, asking);
 
 export const Setting = {
-  /** The tenant's settings by group, each asked of the server once an hour unless reloaded. */
+  /** The tenant's settings by group, each asked of the server once an hour. */
   Wholesale: {
-    loadConfig: loader('coreConfig') as LoadGroup<'coreConfig'>,
-    mallConfig: loader('mallConfig') as LoadGroup<'mallConfig'>,
-    orderConfig: loader('orderConfig') as LoadGroup<'orderConfig'>,
-    siteConfig: loader('siteConfig') as LoadGroup<'siteConfig'>,
-    storeConfig: loader('storeConfig') as LoadGroup<'storeConfig'>,
-    supplierConfig: loader('supplierConfig') as LoadGroup<'supplierConfig'>,
+    loadConfig: loader('coreConfig'),
+    mallConfig: loader('mallConfig'),
+    orderConfig: loader('orderConfig'),
+    siteConfig: loader('siteConfig'),
+    storeConfig: loader('storeConfig'),
+    supplierConfig: loader('supplierConfig'),
     functionConfig: loader('functionConfig'),
     authorityConfig: loader('authorityConfig'),
   },
 
   getStoreConfig: (fkFlag: number, fkId: number, done?: Loaded<Data>): void =>
-    load('storeConfig', done, true, fkFlag, fkId),
+    load('storeConfig', done, { anew: true, party: { fkFlag, fkId } }),
   getSupplierConfig: (fkFlag: number, fkId: number, done?: Loaded<Data>): void =>
-    load('supplierConfig', done, true, fkFlag, fkId),
+    load('supplierConfig', done, { anew: true, party: { fkFlag, fkId } }),
 
   /** Which site lives under a domain: the lookup's first record; after a refusal none, and `why`. */
   getProprietorDomain(

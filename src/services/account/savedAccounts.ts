@@ -138,9 +138,12 @@ export const UserService = {
     write(row, done);
     const where = { fkId, fkFlag, userName, domain: row.domain };
     // Asked of the server: by the time it answers the account may have been forgotten, and stays so.
-    Setting.Wholesale.loadConfig(({ SiteName: siteName }, ok) => {
-      if (ok && siteName) SqliteDatabase.update(sqliteConfig.getUpdateSql(TABLE, { siteName }, where));
-    }, true);
+    Setting.Wholesale.loadConfig(
+      ({ SiteName: siteName }, ok) => {
+        if (ok && siteName) SqliteDatabase.update(sqliteConfig.getUpdateSql(TABLE, { siteName }, where));
+      },
+      { anew: true },
+    );
   },
 
   /** Marks the account as the one used last, in one statement: an app closed between two would forget the login. */

@@ -1,7 +1,6 @@
 import { FlatList, StyleSheet, View } from 'react-native';
 import { Address } from '@/components/places/Address';
 import { user } from '@/core/context/account';
-import { dns } from '@/core/context/site';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { isOff, isOn } from '@/core/utils/read';
@@ -52,9 +51,7 @@ export default class AddressList extends BasePage<State> {
         this.setState({ enableEdit: this.worker || Number(config.ForbidDeliveryEdit) !== 1 });
         this.refresh();
       },
-      true,
-      dns.proprietor,
-      dns.proprietorId,
+      { anew: true },
     );
   }
 

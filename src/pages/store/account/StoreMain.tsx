@@ -117,7 +117,8 @@ export default class StoreMain extends BasePage<State> {
         true,
       );
     });
-    Setting.Wholesale.functionConfig(taken, true, user.proprietor, user.proprietorId, user.token);
+    const party = { fkFlag: user.proprietor, fkId: user.proprietorId };
+    Setting.Wholesale.functionConfig(taken, { anew: true, party });
   }
 
   /** All counts come together; without one of the two answers the former ones stay. */

@@ -80,9 +80,12 @@ export default class FastOrder extends BasePage<State> {
 
   private loadSettings = () => {
     this.withSettings(undefined, true);
-    Setting.Wholesale.functionConfig((rights, ok) => {
-      if (ok && this.alive) this.setState({ openTakePhoto: takesPhotos(rights) });
-    }, true);
+    Setting.Wholesale.functionConfig(
+      (rights, ok) => {
+        if (ok && this.alive) this.setState({ openTakePhoto: takesPhotos(rights) });
+      },
+      { anew: true },
+    );
   };
 
   private changeTab = (tabIndex: number) => {
