@@ -14,8 +14,8 @@ const hour = new Date().getUTCHours();
 /** Journeys take place in Shanghai; late in its evening farther west, so that no day ends before they do. */
 export const zone = hour >= 12 && hour < 16 ? 'Asia/Dubai' : 'Asia/Shanghai';
 
-/** Runs a command quietly; resolves to its exit code and everything it said. */
-export function run(command, args, env = {}) {
+/** Runs a command quietly; resolves to its exit code and everything it said. `onText` hears it at once. */
+export function run(command, args, env = {}, onText = undefined) {
   return new Promise((resolve) => {
     const child = spawn(command, args, {
       cwd: root,
@@ -25,6 +25,7 @@ export function run(command, args, env = {}) {
     let text = '';
     const hear = (part) => {
       text += part;
+      onText?.(String(part));
     };
     child.stdout.on('data', hear);
     child.stderr.on('data', hear);

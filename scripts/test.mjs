@@ -59,14 +59,23 @@ async function unit() {
 
 const specsOf = (suite) => [...(suite.specs ?? []), ...(suite.suites ?? []).flatMap(specsOf)];
 
+/** Says twice a minute how far the journeys are. */
+function progress() {
+  let said = Date.now();
+  return (text) => {
+    const [count] = text.match(/\d+\/\d+(?=\])/) ?? [];
+    if (!count || Date.now() - said < 30_000) return;
+    said = Date.now();
+    console.log(`Journeys: ${count.replace('/', ' of ')}`);
+  };
+}
+
 async function journeys(env) {
   const file = join(notes, 'journeys.json');
   // One slip of a busy machine among a thousand journeys must not cost the run; it is named all the same.
-  const how = ['--reporter=json', `--workers=${workers}`, `--retries=${wanted.length ? 0 : 1}`];
-  const { text } = await run('npx', ['playwright', 'test', ...how, ...wanted], {
-    ...env,
-    PLAYWRIGHT_JSON_OUTPUT_NAME: file,
-  });
+  const how = ['--reporter=line,json', `--workers=${workers}`, `--retries=${wanted.length ? 0 : 1}`];
+  const noted = { ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: file };
+  const { text } = await run('npx', ['playwright', 'test', ...how, ...wanted], noted, progress());
   const report = read(file);
   for (const error of report?.errors ?? []) fail('journeys', head(error.message, 12), 'npm test -- tests');
   if (!report) return fail('journeys', head(text, 12), 'npx playwright test');
