@@ -155,5 +155,21 @@ test('what one store has begun on a phone is never done for the next one', async
   await expect(photo).toHaveCount(0);
   await tab('购物车');
   // Its only line.
-  await expect(page.getByRole('spinbutton', { name: '数量' })).toHaveValue('3');
+  const counts = page.getByRole('spinbutton', { name: '数量' });
+  await expect(counts).toHaveValue('3');
+
+  // Nor does a count that waits for the one before it, where the store logs out.
+  await app.fault({ operation: 'order.cart.change', kind: 'delay' });
+  await plus.click();
+  const changed = () => app.calls('order.cart.change');
+  await expect.poll(changed).toHaveLength(1);
+  await plus.click();
+  await app.show('Accounts');
+  await app.button('换个新账号登录').click();
+  await app.button('确定').click();
+  await app.login('store');
+  await app.release();
+  await tab('购物车');
+  await expect(counts).toHaveCount(3);
+  expect(await changed()).toHaveLength(1);
 });

@@ -96,7 +96,9 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   override _componentWillUnmount() {
     for (const end of this.listeners) end();
-    this.cart.flush();
+    if (this.owner() === this.buyerId) this.cart.flush();
+    // Sent after a logout, it would go into the cart of who logs in next.
+    else this.cart.clear();
   }
 
   // ---- loading
