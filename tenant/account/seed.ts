@@ -60,9 +60,9 @@ const store = (
   manager,
 });
 
-/** The demo accounts; the desktop page lists them. */
 export const isStaff = (account?: Account): boolean => !!account && account.flag !== 1;
 
+/** The demo accounts; the desktop page lists them. */
 export function seedAccounts({ staff }: OfficeState): AccountState {
   const member = (role: Account['role'], id: number, password: string, title: string): Account => {
     const found = staff.find((one) => one.Id === id);
