@@ -146,6 +146,9 @@ test('a store with the initial password and an unproven phone sets both right, a
   const typed = ['laojie888', initial, '666666', '666666'];
   for (const [at, text] of typed.entries()) await page.getByRole('dialog').getByRole('textbox').nth(at).fill(text);
   await app.loseReply('payment.modify.passport');
+  // The second reading is for the cashier, and comes late.
+  await app.fault({ operation: 'payment.pay.applied', kind: 'delay', ms: 1, times: 1 });
+  await app.fault({ operation: 'payment.pay.applied', kind: 'delay' });
   await app.button('确定').click();
   await expect(page.getByText('恭喜您，支付密码修改成功！')).toBeVisible();
 
@@ -153,6 +156,7 @@ test('a store with the initial password and an unproven phone sets both right, a
   await expect(page.getByPlaceholder('请输入支付密码')).toBeHidden();
   const picture = page.waitForResponse((one) => one.url().includes('VerifyCode.axd'));
   await app.button('点此验证').click();
+  await app.release();
   await page.getByPlaceholder('图片验证码').fill((await (await picture).allHeaders()).codetoken.slice(-4));
   await app.button('获取短信校验码').click();
   await expect(page.getByText('校验码短信，发送成功！')).toBeVisible();

@@ -28,7 +28,13 @@ export class DirectPayments {
   private changesPassword(): boolean {
     const { till } = this;
     if (Number(till.record?.UsePassword) === 1) return false;
-    till.keep(openModifyPassword(till.recordToken, () => till.isOver || till.load()));
+    const changed = () => {
+      if (till.isOver) return;
+      // Whoever presses on does not wait for the payment to be read again.
+      till.change({ UsePassword: 1 });
+      till.load();
+    };
+    till.keep(openModifyPassword(till.recordToken, changed));
     return true;
   }
 
