@@ -73,6 +73,12 @@ test.each<[what: string, theirs: object, mine: Partial<OrderForm>, merged: objec
   ['an address of either', { RealName: '李先生' }, { consignee: { id: 7 } }, { consignee: { id: 7 } }],
   ['a freight of theirs', { Freight: 9, Payables: 59 }, {}, { sums: { Freight: 9, Payables: 59 } }],
   ['a freight of either', { Freight: 9, Payables: 59 }, sums({ Freight: 3 }), { sums: { Freight: 3, Payables: 53 } }],
+  [
+    'a freight of mine, where points have paid a part',
+    { DeductionIntegral: 500, Payables: 53 },
+    sums({ Freight: 3 }),
+    { sums: { Freight: 3, Payables: 48 } },
+  ],
   ['a discount of mine', { BuyRemark: '晚上送' }, { discount: lowered }, { discount: lowered, sums: { Payables: 38 } }],
   [
     'a discount of either, which may be the same',

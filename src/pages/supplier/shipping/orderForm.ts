@@ -20,11 +20,15 @@ export interface OrderForm {
   typed?: Partial<Pick<OrderSums, 'Taxes' | 'Freight'>>;
 }
 
-export const sumsOf = (order: OrderModel): OrderSums => {
-  const { ProductAmount, CouponDiscount, PayableIntegral, Taxes, Freight, Payables } = order;
+export function sumsOf(order: OrderModel): OrderSums {
+  const { ProductAmount, CouponDiscount, PayableIntegral, DeductionIntegral, Taxes, Freight, Payables } = order;
   const OrderDiscount = toFloat(order.OrderDiscount + CouponDiscount);
-  return { ProductAmount, OrderDiscount, PayableIntegral, Taxes, Freight, Payables };
-};
+  const sums = { ProductAmount, OrderDiscount, PayableIntegral, Taxes, Freight, Payables };
+  if (!(DeductionIntegral > 0)) return sums;
+  // No field names the money that points have taken off: it stays off.
+  const byPoints = toFloat(withPayables(sums, NO_DISCOUNT).Payables - Payables);
+  return { ...sums, OrderDiscount: toFloat(OrderDiscount + Math.max(0, byPoints)) };
+}
 
 /** A line with the units in which it can be sold, as the goods' page takes them. */
 const toLine = ({ market: _, ...item }: OrderModel['data'][number]) => ({
