@@ -50,11 +50,16 @@ test('a new address takes its place from the map, is saved once, listed and chos
 
   await page.getByLabel('在地图上选择').click();
   await expect(page.getByRole('heading', { name: '当前位置' })).toBeVisible();
-  await app.fault({ operation: '/v3/geocode/regeo', kind: 'delay' });
+  await page.route(/geocode/, (route) => route.abort());
   await page.mouse.move(300, 500);
   await page.mouse.down();
   for (let turn = 0; turn < 30; turn += 1) await page.mouse.move(300 - turn * 9, 500);
   await page.mouse.up();
+  await page.getByText('完成').click();
+  // The place before it is not meant.
+  await expect(app.text('未能获取该位置的地址，请稍后重试')).toBeVisible();
+  await page.unroute(/geocode/);
+  await app.fault({ operation: '/v3/geocode/regeo', kind: 'delay' });
   await page.getByText('完成').click();
   await app.release();
   await expect(page.getByLabel('详细地址')).toBeVisible();

@@ -31,8 +31,10 @@ interface State extends FrameState {
 }
 
 const ZOOM = 16;
-const same = (a: Position, b: Position) =>
-  Math.abs(a.longitude - b.longitude) < 1e-6 && Math.abs(a.latitude - b.latitude) < 1e-6;
+/** Some ten metres, in degrees. */
+const NEAR = 1e-4;
+const same = (a: Position, b: Position, leeway = 1e-6) =>
+  Math.abs(a.longitude - b.longitude) < leeway && Math.abs(a.latitude - b.latitude) < leeway;
 
 /** Lets the user pick a position on the map, or shows one and the way there. */
 export default class AMap extends BasePage<State> {
@@ -46,7 +48,9 @@ export default class AMap extends BasePage<State> {
   private sheet = createRef<AlertSelected>();
   private locating = latest();
   private naming = latest();
-  /** The address of the latest position is on its way; "完成" waits for it. */
+  /** What lies under the mark. It is picked once its address is known. */
+  private marked = this.start;
+  /** That address is on its way; "完成" waits for it. */
   private asking = false;
   private finishing = false;
 
@@ -76,6 +80,7 @@ export default class AMap extends BasePage<State> {
       this.locating((place: Place) => {
         if (place.longitude <= 0 || place.latitude <= 0) return;
         const { longitude, latitude, province, city, district: area, address } = place;
+        this.marked = place;
         this.setState({ picked: { longitude, latitude, province, city, area, address } });
         this.map.current?.moveTo(place, ZOOM);
         this.naming.cancel();
@@ -85,7 +90,6 @@ export default class AMap extends BasePage<State> {
       ({ message }) => void (message && this.alive && Toast.message(message)),
     );
 
-  /** A position counts once its address is known. */
   private getAddress({ longitude, latitude }: Position) {
     this.asking = true;
     AMapService.getAddress(
@@ -94,7 +98,7 @@ export default class AMap extends BasePage<State> {
       this.naming((ok: boolean, { province, city, area, fullAddress: address }: MapAddress) => {
         this.asking = false;
         const picked = ok ? { longitude, latitude, province, city, area, address } : this.state.picked;
-        this.setState({ picked }, () => this.finishing && this.hand());
+        this.setState({ picked }, () => this.finishing && this.finish());
       }),
     );
   }
@@ -102,6 +106,7 @@ export default class AMap extends BasePage<State> {
   private onStatusChangeEvent = (target: Position) => {
     if (!this.isPick) return;
     this.locating.cancel();
+    this.marked = target;
     if (!same(target, this.state.picked)) this.getAddress(target);
   };
 
@@ -114,15 +119,23 @@ export default class AMap extends BasePage<State> {
     if (!this.isPick || this.finishing) return;
     this.finishing = true;
     this.locating.cancel();
+    if (!this.asking && this.isUnnamed()) this.getAddress(this.marked);
     if (this.asking) this.showLoadingOverlay();
-    else this.hand();
+    else this.finish();
   }
 
-  private hand = () => {
+  /** The map has been moved, and nobody knows the address there. */
+  private isUnnamed = () => !same(this.marked, this.state.picked, NEAR);
+
+  private finish() {
     this.hideLoadingOverlay();
+    if (this.isUnnamed()) {
+      this.finishing = false;
+      return void Toast.message('未能获取该位置的地址，请稍后重试');
+    }
     this.params.onCallBackEvent?.(this.state.picked);
     NavigateHelper.goBack();
-  };
+  }
 
   private showAlertSelected = () =>
     this.sheet.current?.show(
