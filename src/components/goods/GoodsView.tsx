@@ -248,11 +248,16 @@ export function GoodsView(props: GoodsViewProps) {
       {isScan && pages.length > 1 ? (
         <>
           <Pager pages={pages.map(render)} index={at} onChange={setAt} />
-          <View style={styles.dots} accessible accessibilityLabel={`第${at + 1}件，共${pages.length}件`}>
+          {/* A mouse turns no pages. */}
+          <Touch
+            aria-label={`第${at + 1}件，共${pages.length}件`}
+            onPress={() => setAt((at + 1) % pages.length)}
+            style={styles.dots}
+          >
             {pages.map(({ product }, i) => (
               <View key={product.productId} style={[styles.dot, i === at && styles.current]} />
             ))}
-          </View>
+          </Touch>
         </>
       ) : page ? (
         render(page)
@@ -314,7 +319,7 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
     },
     marketText: { flex: 1 },
-    dots: { flexDirection: 'row', justifyContent: 'center', gap: 6, padding: 8 },
+    dots: { flexDirection: 'row', justifyContent: 'center', gap: 6, padding: 10 },
     dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: theme.textDisabled },
     current: { backgroundColor: theme.primaryColor },
   }),
