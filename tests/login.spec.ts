@@ -286,6 +286,10 @@ test('a post outlasts a login that the server ends, for whoever wrote it', async
     await app.fault({ operation: 'market.interaction.save', kind: 'refuse', code: '4014', times: 1 });
     await app.button('发布').click();
   };
+  // An order that he took for a customer before is over.
+  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await app.button('选择商品').waitFor();
+  await app.button('返回').click();
   await app.show('InteractionAdd');
   const chooser = page.waitForEvent('filechooser');
   await app.button('添加图片').click();

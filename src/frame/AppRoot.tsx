@@ -33,10 +33,11 @@ export function AppRoot(properties: Data) {
     setupErrorGuard();
     onAsking(showPurpose);
     onLoginEnded(() => {
-      const { proprietorId, fkFlag, fkId, userName, buyerId } = GlobalContext.user;
+      const { proprietorId, fkFlag, fkId, userName } = GlobalContext.user;
       if (!GlobalContext.flags.isLogin) return askLogin();
-      // After the next login the same user goes on where he was, except staff who were filling a customer's cart.
-      const owner = buyerId ? undefined : { proprietorId, fkFlag, fkId, userName };
+      // After the next login the same user goes on where he was, except staff who are filling a customer's cart.
+      const isServing = navigation.getRootState()?.routes.some(({ name }) => name.startsWith('SupplierRetail'));
+      const owner = isServing ? undefined : { proprietorId, fkFlag, fkId, userName };
       GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, owner }));
     });
     const renewing = setInterval(renewLogin, 60_000);
