@@ -59,6 +59,12 @@ test('messages lead to what they tell of and are read, or deleted, for good', as
   await expect.poll(app.visited).toBe('BuyOrderDetail');
   await page.goBack();
   await expect(page.getByText('未读')).toHaveCount(1);
+  // Once that is gone, there is a way back from the list to which it leads.
+  await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse' });
+  await page.getByText('订单已发货').click();
+  await expect(page.getByText('您没有权限查看此订单信息！')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '订单列表' })).toBeVisible();
+  await app.button('返回').click();
   await page.getByText('春节送货安排').click();
   await expect(page.getByText('除夕至初三停止送货，初四起恢复，请提前备货。')).toBeVisible();
   await page.goBack();

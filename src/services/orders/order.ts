@@ -156,6 +156,8 @@ export function refusedOrder(reply: Reply, list: 'OrderList' | 'SupplierOrderLis
   const text = refusalText(reply, '您没有权限查看此订单信息！');
   if (!text || reply.Code === NO_REPLY) return text;
   feedback.message(text);
+  // The order's page reads it again whenever he comes back there, which would lead him to the list once more.
+  if (/^(Supplier)?OrderDetail$/.test(NavigateHelper.currently())) NavigateHelper.goBack();
   NavigateHelper.navigate(list);
   return '';
 }
