@@ -56,8 +56,11 @@ export const fileStatus = async (path: string): Promise<FileStatus> => ({
   originalFilepath: path,
 });
 
-/** Other kinds may hold scripts, which would run as the app's own and see what it keeps. */
-const SHOWN = /^(image\/(?!svg)|video\/|audio\/|application\/pdf|text\/plain)/;
+/**
+ * Other kinds may hold scripts, which would run as the app's own and see what it keeps. So may "image/svg+xml" and its like,
+ * and of kinds joined by "," the last one counts.
+ */
+const SHOWN = /^(image\/|video\/|audio\/|application\/pdf|text\/plain)[^+,]*$/;
 
 /**
  * Shows a file in a tab, or keeps it once more where browsers show none of its kind. Safari opens tabs during a press only,
