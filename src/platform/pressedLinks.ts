@@ -4,11 +4,11 @@ import { randomBytes } from './secure';
 export const newKey = (): string => randomBytes(16).join('-');
 
 /**
- * Tells of each link that is pressed, by its address behind the key. A page's scripts can say to the app whatever ours
- * say, but not this: it runs before them and leaves no trace of the key. A place within a browser's rich text would be
- * looked for in the app itself, which then stood in the frame.
+ * Tells of each link that is pressed, by its address behind the key, instead of following it. A page's scripts can say to
+ * the app whatever ours say, but not this: it runs before them and leaves no trace of the key. A place within a browser's
+ * rich text would be looked for in the app itself, which then stood in the frame.
  */
-export const tellPressed = (key: string, opensThem: boolean): string => `(function(key,opensThem){
+export const tellPressed = (key: string): string => `(function(key){
   'use strict';
   document.currentScript.remove();
   var tell=ReactNativeWebView.postMessage.bind(ReactNativeWebView);
@@ -16,7 +16,7 @@ export const tellPressed = (key: string, opensThem: boolean): string => `(functi
     var link=event.isTrusted&&event.target.closest&&event.target.closest('a[href]');
     if(!link)return;
     var stays=/^#/.test(link.getAttribute('href'));
-    if(opensThem&&(stays?location.protocol==='about:':/^http/.test(link.href)))event.preventDefault();
+    if(stays?location.protocol==='about:':/^http/.test(link.href))event.preventDefault();
     if(!stays)tell(key+link.href);
   });
-})('${key}',${opensThem});`;
+})('${key}');`;

@@ -16,13 +16,20 @@ export interface WebFrameProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A web page as a block of a screen: the screen scrolls it. Out of rich text only a pressed link opens other apps. */
+/** A web page as a block of a screen: the screen scrolls it. Out of rich text only a pressed link leads anywhere. */
 export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: WebFrameProps) {
   const [key] = useState(newKey);
-  const page = html?.replace('<head>', () => `<head><script>${tellPressed(key, false)}</script>`);
+  /** The link that was pressed last, if it belongs here. */
+  const [opened, setOpened] = useState('');
+  const page = opened ? undefined : html?.replace('<head>', () => `<head><script>${tellPressed(key)}</script>`);
+  const follow = (link: string) => {
+    if (loadsInside(link) && mayLoad(link)) setOpened(link);
+  };
   return (
     <WebView
-      source={page === undefined ? { uri, headers: { 'TUL-APP': Platform.OS } } : { html: page, baseUrl: '' }}
+      source={
+        page === undefined ? { uri: opened || uri, headers: { 'TUL-APP': Platform.OS } } : { html: page, baseUrl: '' }
+      }
       originWhitelist={['*']}
       mixedContentMode="always"
       scrollEnabled={false}
@@ -30,10 +37,11 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: 
       androidLayerType="hardware"
       injectedJavaScript={`${script};true;`}
       onMessage={({ nativeEvent: { data } }) =>
-        data.startsWith(key) ? loadsInside(data.slice(key.length)) : onMessage(data)
+        data.startsWith(key) ? follow(data.slice(key.length)) : onMessage(data)
       }
       onShouldStartLoadWithRequest={({ url, isTopFrame }) =>
-        loadsInside(url, html === undefined) && (isTopFrame === false || url.startsWith('about:') || mayLoad(url))
+        loadsInside(url, html === undefined) &&
+        (isTopFrame === false || url.startsWith('about:') || (page === undefined && mayLoad(url)))
       }
       style={[styles.view, style]}
     />

@@ -42,7 +42,7 @@ export function useFrame(given: Pick<WebFrameProps, 'onMessage' | 'mayLoad'>): F
     return () => window.removeEventListener('message', hear);
   }, [key]);
 
-  return { frame, bridge: BRIDGE + tellPressed(key, true), opened };
+  return { frame, bridge: BRIDGE + tellPressed(key), opened };
 }
 
 /** Pages that can't be measured get a screen's height and scroll by themselves. */

@@ -166,17 +166,23 @@ async function walk(os, code) {
     for (let turn = 0; turn < 100 && currently() !== 'Login'; turn += 1) await pause(50);
     if (currently() !== 'Login') note('swipe', 'it goes past what the arrow does');
   }
-  // Out of rich text other apps open by a press alone.
+  // Out of rich text other pages and apps open by a press alone.
   page = 'AboutUs';
   navigate(page);
   await seen('V1.2.3');
   while (!phone.webPage()) await pause(50);
-  const [, key] = /'([\d-]+)',false/.exec(phone.webPage());
-  phone.web('topShouldStartLoadWithRequest', { url: 'tel:1', isTopFrame: true, lockIdentifier: 1 });
+  const [, key] = /\('([\d-]+)'\)/.exec(phone.webPage());
+  for (const url of ['tel:1', 'http://shop.test/common/msg'])
+    phone.web('topShouldStartLoadWithRequest', { url, isTopFrame: true, lockIdentifier: 1 });
   phone.web('topMessage', { data: 'tel:2' });
   phone.web('topMessage', { data: `${key}tel:3` });
   await pause(50);
   if (`${phone.opened}` !== 'tel:3') note('rich text', `it opened ${phone.opened}`);
+  await pause(500);
+  if (currently() !== page) note('rich text', `it went to ${currently()}`);
+  phone.web('topMessage', { data: `${key}http://shop.test/offer.html` });
+  await pause(50);
+  if (phone.webAddress() !== 'http://shop.test/offer.html') note('rich text', 'a pressed link leads nowhere');
   // To gain memory the system ends a web view's process, which leaves it blank.
   const ended = phone.webTag();
   phone.web(os === 'ios' ? 'topContentProcessDidTerminate' : 'topRenderProcessGone', { didCrash: false });
