@@ -42,10 +42,11 @@ function fileOf(path: string, agent: string): string {
 
 const bundler = /^http/.test(settings.app) ? new URL(settings.app) : null;
 
-/** The bundler answers calls from its own address only. */
+/** The bundler answers calls from its own address only. To it, calls from ours are such; web pages of others stay refused. */
 function forwarded(request: IncomingMessage) {
-  const { origin: _, ...headers } = request.headers;
-  return { ...headers, host: bundler?.host };
+  const { origin, ...headers } = request.headers;
+  const isOurs = origin === `http://${headers.host}`;
+  return { ...headers, host: bundler?.host, ...(origin && !isOurs && { origin }) };
 }
 
 function askBundler(request: IncomingMessage, response: ServerResponse, { hostname, port }: URL): void {
