@@ -122,8 +122,10 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
     route.fulfill({ contentType: 'text/html; charset=utf-8', body: guest }),
   );
   const script = `const open = document.links[1].href;
-    parent.postMessage({ open }, '*'); ReactNativeWebView.postMessage(open)`;
-  const Content = `<a href="/supplier/product/detail?pid=1001">商品</a><a href="/thief.html">赠品</a><a href="#">目录</a><a href="http://mall.test/">活动</a><script>${script}</script>`;
+    parent.postMessage({ open }, '*'); ReactNativeWebView.postMessage(open);
+    const picture = JSON.stringify({ type: 'onclick', currentImg: '/images/site.png' });
+    setInterval(() => ReactNativeWebView.postMessage(picture), 100)`;
+  const Content = `<a href="/supplier/product/detail?pid=1001">商品</a><a href="/thief.html">赠品</a><a href="#">目录</a><a href="http://mall.test/">活动</a><img src="/images/site.png"><script>${script}</script>`;
   await page.route('**/*', async (route) => {
     if (!/cms\.notice\.detail/i.test(route.request().postData() ?? '')) return route.fallback();
     const response = await route.fetch();

@@ -1,6 +1,6 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Platform, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { newKey, tellPressed } from './pressedLinks';
+import { isFresh, newKey, tellPressed } from './pressedLinks';
 import { loadsInside } from './webAddress';
 import { WebView } from './webView';
 
@@ -10,7 +10,8 @@ export interface WebFrameProps {
   uri?: string;
   /** Runs in each page that has loaded; it reports through `ReactNativeWebView.postMessage`. */
   script: string;
-  onMessage: (text: string) => void;
+  /** What a page says, be it the script or the page's own. `isPressed`: somebody has just pressed a picture in it. */
+  onMessage: (text: string, isPressed: boolean) => void;
   /** Whether an address may load here. */
   mayLoad: (url: string) => boolean;
   style?: StyleProp<ViewStyle>;
@@ -19,11 +20,15 @@ export interface WebFrameProps {
 /** A web page as a block of a screen: the screen scrolls it. Out of rich text only a pressed link leads anywhere. */
 export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: WebFrameProps) {
   const [key] = useState(newKey);
+  const pressedAt = useRef(0);
   /** The link that was pressed last, if it belongs here. */
   const [opened, setOpened] = useState('');
   const page = opened ? undefined : html?.replace('<head>', () => `<head><script>${tellPressed(key)}</script>`);
-  const follow = (link: string) => {
-    if (loadsInside(link) && mayLoad(link)) setOpened(link);
+  const hear = (data: string) => {
+    if (!data.startsWith(key)) return onMessage(data, page === undefined || isFresh(pressedAt.current));
+    const link = data.slice(key.length);
+    if (!link) pressedAt.current = Date.now();
+    else if (loadsInside(link) && mayLoad(link)) setOpened(link);
   };
   return (
     <WebView
@@ -36,9 +41,7 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: 
       mediaPlaybackRequiresUserAction
       androidLayerType="hardware"
       injectedJavaScript={`${script};true;`}
-      onMessage={({ nativeEvent: { data } }) =>
-        data.startsWith(key) ? follow(data.slice(key.length)) : onMessage(data)
-      }
+      onMessage={({ nativeEvent }) => hear(nativeEvent.data)}
       onShouldStartLoadWithRequest={({ url, isTopFrame }) =>
         loadsInside(url, html === undefined) &&
         (isTopFrame === false || url.startsWith('about:') || (page === undefined && mayLoad(url)))

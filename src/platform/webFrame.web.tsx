@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
-import { newKey, tellPressed } from './pressedLinks';
+import { isFresh, newKey, tellPressed } from './pressedLinks';
 import type { WebFrameProps } from './webFrame';
 
 export const isWeb = (address: string): boolean => /^https?:/.test(address);
@@ -29,14 +29,16 @@ export function useFrame(given: Pick<WebFrameProps, 'onMessage' | 'mayLoad'>): F
   const calls = useRef(given);
   calls.current = given;
   const [key] = useState(newKey);
+  const pressedAt = useRef(0);
   const [opened, setOpened] = useState('');
 
   useLayoutEffect(() => {
     const hear = ({ source, data }: MessageEvent<unknown>) => {
       if (!frame.current || source !== frame.current.contentWindow || typeof data !== 'string') return;
-      if (!data.startsWith(key)) return calls.current.onMessage(data);
+      if (!data.startsWith(key)) return calls.current.onMessage(data, isFresh(pressedAt.current));
       const link = data.slice(key.length);
-      if (isWeb(link) && calls.current.mayLoad(link)) setOpened(link);
+      if (!link) pressedAt.current = Date.now();
+      else if (isWeb(link) && calls.current.mayLoad(link)) setOpened(link);
     };
     window.addEventListener('message', hear);
     return () => window.removeEventListener('message', hear);
@@ -77,7 +79,7 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFram
       sandbox={isClosed ? CLOSED : SANDBOX}
       onLoad={() => {
         const page = frame.current?.contentDocument;
-        if (!page?.body) return onMessage(closedPage());
+        if (!page?.body) return onMessage(closedPage(), false);
         runIn(page, bridge);
         runIn(page, script);
       }}

@@ -33,13 +33,19 @@ export function Html({ type = 'html', source, imgScalable = true, style }: HtmlP
   const [content, setContent] = useState({ height: 0, pictures: [] as string[], isKnown: false });
   const page = useMemo(() => (type === 'html' ? toPage(text) : undefined), [type, text]);
 
-  const hear = (message: Message | null) => {
+  const hear = (message: Message | null, isPressed: boolean) => {
     if (message?.type === 'getheight') {
       const { height = 0, imgArray = [] } = message;
       const isSeen = height > 0 || imgArray.length > 0;
       const seen = isSeen && { height, pictures: imgArray.map(({ uri }) => uri) };
       setContent((now) => ({ ...now, ...seen, isKnown: true }));
-    } else if (message?.type === 'onclick' && message.currentImg && imgScalable && content.pictures.length) {
+    } else if (
+      message?.type === 'onclick' &&
+      isPressed &&
+      message.currentImg &&
+      imgScalable &&
+      content.pictures.length
+    ) {
       const { ProprietorWaterMark: waterMark } = wholesale.coreConfig;
       showAlbum(content.pictures, Math.max(0, content.pictures.indexOf(message.currentImg)), { waterMark });
     }
@@ -52,7 +58,7 @@ export function Html({ type = 'html', source, imgScalable = true, style }: HtmlP
           html={page}
           uri={text}
           script={MEASURE}
-          onMessage={(message) => hear(read(message))}
+          onMessage={(message, isPressed) => hear(read(message), isPressed)}
           mayLoad={DecorateService.linkUrl}
         />
       ) : null}
