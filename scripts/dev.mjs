@@ -10,7 +10,7 @@ const free = await new Promise((resolve) => {
     probe.close(() => resolve(port));
   });
 });
-const env = { ...process.env, ...EXPO, CI: '' };
+const env = { ...process.env, ...EXPO, CI: '', EXPO_NO_TYPESCRIPT_SETUP: '1' };
 const bundler = spawn('npx', ['expo', 'start', '--localhost', '--port', String(free)], {
   cwd: root,
   env,
