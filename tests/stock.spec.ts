@@ -136,6 +136,12 @@ test('a digit typed for all goods and rubbed out leaves what was counted', async
   await all.press('Backspace');
   await page.getByLabel('备注').click();
   await expect(page.getByRole('spinbutton').first()).toHaveValue('72');
+  // Nor is anything counted while it is being saved.
+  await app.fault({ operation: 'supplier.manager.saveinventory', kind: 'delay' });
+  await app.button('确认入库').click();
+  await expect(app.button('保存中……')).toBeVisible();
+  await app.button('增加数量').first().click({ force: true });
+  await expect(page.getByRole('spinbutton').first()).toHaveValue('72');
 });
 
 test('who takes out more than there is reads for which goods less will go', async ({ app, page }) => {

@@ -113,7 +113,8 @@ export function Stepper(props: StepperProps) {
     <View
       ref={box}
       style={[styles.stepper, disabled && styles.off, style]}
-      pointerEvents={disabled ? 'none' : 'auto'}
+      // In a browser "auto" would take presses also where a form that is being sent takes none.
+      pointerEvents={disabled ? 'none' : undefined}
       onLayout={onLayout}
     >
       {hidesZero && quantity === 0 && !isEditing ? null : (
