@@ -60,9 +60,15 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
 
 test('a discount that is taken back leaves an order the freight that was agreed on', async ({ app, page }) => {
   await app.open({ as: 'manager' });
+  // Whoever is quicker than the first replies keeps it, too.
+  await app.fault({ operation: 'store.shop.b2borderfreefreight', kind: 'delay' });
   await app.show('SupplierOrderModify', { oddNumber: `${before(8)}9056`, storeId: 101 });
   const freight = page.getByLabel('运费：');
   await freight.fill('30');
+  await app.text('整单减价').click();
+  await page.getByLabel('立减金额').fill('5');
+  await app.text('不优惠').click();
+  await app.release();
   await app.text('整单减价').click();
   await expect(freight).toHaveValue('30');
   await page.getByLabel('立减金额').fill('5');

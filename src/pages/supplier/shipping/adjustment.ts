@@ -50,7 +50,13 @@ export class Adjustment {
     this.redraw();
   }
 
-  take(order: OrderModel, form: Partial<OrderForm> = toForm(order)): void {
+  take(order: OrderModel): void {
+    this.read(order, toForm(order));
+    // It costs what it says, whether its store pays freight or not.
+    this.full = { sums: sumsOf(order) };
+  }
+
+  private read(order: OrderModel, form: Partial<OrderForm>): void {
     this.full = undefined;
     this.order = order;
     this.change(form);
@@ -66,7 +72,7 @@ export class Adjustment {
   /** A colleague has changed the order: what was changed here stays, the rest is taken over. */
   takeAgain(order: OrderModel): void {
     const { isFreightOpen, ...form } = merge(this.order ?? order, order, this.form);
-    this.take(order, form);
+    this.read(order, form);
     if (isFreightOpen) this.askFreight();
   }
 
@@ -142,8 +148,8 @@ export class Adjustment {
   setDiscount(wanted: WholeDiscount): void {
     const { sums, typed, discount: was } = this.form;
     const discount = limited(sums, wanted);
-    // While the freight is being asked for, the full amounts are not known yet.
-    if (!was.value && !this.freight.busy) this.full = { sums, typed };
+    // While the freight of other goods or to another place is being asked for, the full amounts are not known yet.
+    if (!was.value && (this.full || !this.freight.busy)) this.full = { sums, typed };
     const { full } = this;
     if (discount.value || !full) return this.reckon({ discount });
     if (was.value) this.dropFreight();
