@@ -58,8 +58,17 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await expect(app.text('发货单号：')).toHaveCount(2);
 });
 
-test('a discount that is taken back leaves an order the freight that was agreed on', async ({ app, page }) => {
+test('a discount that is taken back leaves an order the freight and the taxes that were agreed on', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'manager' });
+  await page.route(/route\.axd/i, async (route) => {
+    if (!/getorderinfo/i.test(route.request().postData() ?? '')) return route.fallback();
+    const response = await route.fetch();
+    const body = (await response.text()).replace('"TaxRate":0', '"TaxRate":0.1');
+    return route.fulfill({ response, body });
+  });
   // Whoever is quicker than the first replies keeps it, too.
   await app.fault({ operation: 'store.shop.b2borderfreefreight', kind: 'delay' });
   await app.show('SupplierOrderModify', { oddNumber: `${before(8)}9056`, storeId: 101 });
@@ -73,6 +82,7 @@ test('a discount that is taken back leaves an order the freight that was agreed 
   await expect(freight).toHaveValue('30');
   await page.getByLabel('立减金额').fill('5');
   await expect(freight).toHaveValue('0');
+  await page.getByLabel('税费：').fill('80');
   // Nor does it matter that somebody has looked at the goods meanwhile.
   await app.button(/^查看商品清单/).click();
   await app.button('确定').click();

@@ -153,7 +153,9 @@ export class Adjustment {
     const { full } = this;
     if (discount.value || !full) return this.reckon({ discount });
     if (was.value) this.dropFreight();
-    const agreed = { ...full.typed, ...typed };
+    // Taxes that were typed meanwhile were for the lower amount, where they follow it.
+    const { Taxes: _, ...freight } = typed ?? {};
+    const agreed = { ...full.typed, ...(this.order?.TaxRate ? freight : typed) };
     this.change({ discount, typed: agreed, sums: withPayables({ ...full.sums, ...agreed }, discount) });
   }
 
