@@ -91,10 +91,10 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
               {address}
             </View>
             <Touch onPress={phonePress} aria-label="拨打电话" style={styles.button}>
-              <Icon icon="dianhua" size={22} color={theme.linkColor} />
+              <Icon icon="dianhua" size={20} />
             </Touch>
             <Touch onPress={locPress} aria-label="查看位置" style={styles.button}>
-              <Icon icon="location" size={22} color={theme.linkColor} />
+              <Icon icon="location" size={20} />
             </Touch>
           </View>
         )}

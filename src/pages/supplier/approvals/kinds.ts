@@ -48,7 +48,7 @@ const from = (day: string, begin: string, end: string) =>
 export const approvalKinds: Readonly<Record<number, ApprovalKind>> = {
   1: {
     name: '报销',
-    icon: 'receive-money-line',
+    icon: 'bill-line',
     lines: [
       ['报销类型：', 'Type'],
       ['报销事由：', 'Reson'],
@@ -175,7 +175,7 @@ export type ApplyMenuEntry = NamedLink & { title: string; icon: IconName; show: 
 /** The forms in the order of their menu. The server switches them by these titles. */
 export const applyMenu: readonly ApplyMenuEntry[] = [
   { title: '请假', link: 'LeaveApply', icon: 'calendar-time-add-line', show: true },
-  { title: '报销', link: 'ReimbursementApply', icon: 'receive-money-line', show: false },
+  { title: '报销', link: 'ReimbursementApply', icon: 'bill-line', show: false },
   { title: '费用', link: 'BorrowingApply', icon: 'hand-card-line', show: false },
   { title: '出差', link: 'EvectionApply', icon: 'suitcase-2-line', show: false },
   { title: '加班', link: 'OvertimeApply', icon: 'moon-stars-line', show: false },

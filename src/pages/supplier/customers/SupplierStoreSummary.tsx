@@ -3,7 +3,7 @@ import { ClerkCustomer } from '@/components/customers/ClerkCustomer';
 import { callCustomer, showCustomerPlace } from '@/components/customers/reach';
 import { VisitBody } from '@/components/customers/VisitBody';
 import { Price } from '@/components/goods/Price';
-import { FuncSec } from '@/components/site/FuncSec';
+import { FuncSec, type MenuEntry } from '@/components/site/FuncSec';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { present } from '@/core/utils/clock';
@@ -140,41 +140,36 @@ export default class SupplierStoreSummary extends BasePage<State> {
   private renderMenu() {
     const { counts } = this.state;
     const linkParameter = this.ids();
-    return (
-      <FuncSec
-        hasTitle={false}
-        columns={3}
-        style={styles.menu}
-        itemSource={[
-          { title: '开单', icon: 'icon_shortage', link: 'SupplierRetailMain', linkParameter, show: may('YD_M_KD') },
-          { title: '退货', icon: 'icon_retreat', link: 'SupplierRetreatApply', linkParameter, show: may('XS_TH_XST') },
-          {
-            title: '送货',
-            icon: 'icon_send',
-            link: 'SupplierSendList',
-            linkParameter,
-            show: may('YD_M_SH'),
-            dot: counts.DeliveryCount,
-          },
-          {
-            title: '收款',
-            icon: 'icon_receivables',
-            link: 'SupplierReceivableList',
-            linkParameter,
-            dot: counts.ReceivablesCount,
-            show: may('XS_DD_SK'),
-          },
-          {
-            title: '拜访',
-            icon: 'icon_callon',
-            link: 'SupplierVisitAdd',
-            linkParameter,
-            show: may('YD_M_BF') && isClerk(),
-          },
-          { title: '往来', icon: 'icon_dealing', link: 'StoreDealingMain', linkParameter, show: may('YD_M_WL') },
-        ]}
-      />
-    );
+    const entries: MenuEntry[] = [
+      { title: '开单', icon: 'icon_retail', link: 'SupplierRetailMain', linkParameter, show: may('YD_M_KD') },
+      { title: '退货', icon: 'icon_retreat', link: 'SupplierRetreatApply', linkParameter, show: may('XS_TH_XST') },
+      {
+        title: '送货',
+        icon: 'icon_send',
+        link: 'SupplierSendList',
+        linkParameter,
+        show: may('YD_M_SH'),
+        dot: counts.DeliveryCount,
+      },
+      {
+        title: '收款',
+        icon: 'icon_receivables',
+        link: 'SupplierReceivableList',
+        linkParameter,
+        dot: counts.ReceivablesCount,
+        show: may('XS_DD_SK'),
+      },
+      {
+        title: '拜访',
+        icon: 'icon_callon',
+        link: 'SupplierVisitAdd',
+        linkParameter,
+        show: may('YD_M_BF') && isClerk(),
+      },
+      { title: '往来', icon: 'icon_dealing', link: 'StoreDealingMain', linkParameter, show: may('YD_M_WL') },
+    ];
+    const count = entries.filter(({ show }) => show).length;
+    return <FuncSec hasTitle={false} columns={count > 5 ? 3 : count} style={styles.menu} itemSource={entries} />;
   }
 
   private renderFigures() {
