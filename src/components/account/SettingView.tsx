@@ -1,13 +1,15 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { ScrollView, Switch } from 'react-native';
+import { ScrollView } from 'react-native';
 import { configState } from '@/core/config/state';
 import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { isAndroid } from '@/core/utils/device';
-import { ListRow, type ListRowProps } from '@/kit/lists/ListRow';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
+import { ListRow } from '@/kit/lists/ListRow';
 import { openSheet } from '@/kit/overlays/Sheet';
-import { theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
 import { imageCacheSize, networkCacheSize } from '@/platform/caches';
 import { isPushStopped, setPushStopped } from '@/platform/notices';
 import { CacheClearOptions, type CacheKind } from './CacheClearOptions';
@@ -16,11 +18,9 @@ import { clearCaches } from './clearCaches';
 import { askAccountEnd, askLogout } from './logout';
 import { PrivacyService } from './privacy';
 
-const Row = (row: ListRowProps) => <ListRow {...row} bottomSeparator="full" />;
-
 /** A row of one side's own that leads to a page. */
 export const LinkRow = ({ title, link }: { title: string; link: PageLink }) => (
-  <Row title={title} onPress={() => NavigateHelper.follow(link)} />
+  <ListRow title={title} onPress={() => NavigateHelper.follow(link)} />
 );
 
 const open =
@@ -38,8 +38,7 @@ function PushRow() {
     setPushStopped(!next);
     setOn(next);
   };
-  const toggle = <Switch value={on} onValueChange={change} trackColor={{ true: theme.primaryColor }} />;
-  return <Row title="消息推送" detail={toggle} />;
+  return <ListRow title="消息推送" detail={<SwitchBar value={on} aria-label="消息推送" onValueChange={change} />} />;
 }
 
 function CacheRow() {
@@ -81,7 +80,7 @@ function CacheRow() {
       ],
     });
   };
-  return <Row title="清除缓存" detail={cleared ? '已清理' : '可清理'} onPress={choose} />;
+  return <ListRow title="清除缓存" detail={cleared ? '已清理' : '可清理'} onPress={choose} />;
 }
 
 /** The body of both sides' settings pages: the page's own rows, then those that every user has. */
@@ -89,18 +88,24 @@ export function SettingView({ children }: { children?: ReactNode }) {
   const [isDeveloper, setDeveloper] = useState(false);
   const initialize = () => setDeveloper(Number(flags.isDeveloper) === 1);
   return (
-    <ScrollView>
-      {children}
-      {isAndroid ? <PushRow /> : null}
-      <CacheRow />
-      <Row title="版本更新" detail={configState.appConfig.app_version} onPress={checkVersion} />
-      {isDeveloper ? <Row title="开发者模式" onPress={open('Psd')} /> : null}
-      <Row title="服务协议" onPress={PrivacyService.showServiceOverlay} />
-      <Row title="隐私政策" onPress={PrivacyService.showPrivacyOverlay} />
-      <Row title="关于我们" onPress={open('AboutUs', { refresh: initialize })} />
-      <Row title="切换账户" onPress={open('Accounts')} />
-      <Row title="退出登录" onPress={askLogout} />
-      <Row title="注销账号" onPress={askAccountEnd} />
+    <ScrollView contentContainerStyle={pageStyles.cards}>
+      <Card>{children}</Card>
+      <Card>
+        {isAndroid ? <PushRow /> : null}
+        <CacheRow />
+        <ListRow title="版本更新" detail={configState.appConfig.app_version} onPress={checkVersion} />
+        {isDeveloper ? <ListRow title="开发者模式" onPress={open('Psd')} /> : null}
+      </Card>
+      <Card>
+        <ListRow title="服务协议" onPress={PrivacyService.showServiceOverlay} />
+        <ListRow title="隐私政策" onPress={PrivacyService.showPrivacyOverlay} />
+        <ListRow title="关于我们" onPress={open('AboutUs', { refresh: initialize })} />
+      </Card>
+      <Card>
+        <ListRow title="切换账户" onPress={open('Accounts')} />
+        <ListRow title="退出登录" onPress={askLogout} />
+        <ListRow title="注销账号" onPress={askAccountEnd} />
+      </Card>
     </ScrollView>
   );
 }
