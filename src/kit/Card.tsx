@@ -33,7 +33,14 @@ export const Card = ({ title, side, more, onMore, inside, style, children }: Car
         ) : null}
       </View>
     ) : null}
-    {inside ? <View style={[styles.inside, !!title && styles.below]}>{children}</View> : children}
+    {inside ? (
+      <View style={[styles.inside, !!title && styles.below]}>{children}</View>
+    ) : (
+      <>
+        {children}
+        <View style={styles.end} pointerEvents="none" />
+      </>
+    )}
   </View>
 );
 
@@ -55,6 +62,15 @@ const styles = sheetOnUse(() =>
     title: { flexShrink: 1 },
     more: { flexDirection: 'row', alignItems: 'center', marginRight: -4 },
     inside: { padding: theme.cardPadding },
+    // Nothing follows the last row that a line would part it from.
+    end: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: 0,
+      height: theme.hairline,
+      backgroundColor: theme.cardColor,
+    },
     below: { paddingTop: 0 },
   }),
 );
