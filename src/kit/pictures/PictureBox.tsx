@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import { FitLabel } from '@/kit/FitLabel';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -26,17 +27,18 @@ export interface AddButtonLook {
 
 interface AddButtonProps extends AddButtonLook {
   label: string;
+  icon?: IconName;
   onPress: () => void;
 }
 
 export function AddButton(props: AddButtonProps) {
-  const { buttonText, buttonImage, buttonStyle, iconStyle, textStyle, label, onPress } = props;
+  const { buttonText, buttonImage, buttonStyle, iconStyle, textStyle, label, icon = 'add-line', onPress } = props;
   return (
-    <Touch accessibilityLabel={buttonText || label} style={[styles.box, buttonStyle]} onPress={onPress}>
+    <Touch accessibilityLabel={buttonText || label} style={[styles.box, styles.free, buttonStyle]} onPress={onPress}>
       {buttonImage ? (
         <Image source={buttonImage} style={[styles.icon, iconStyle]} />
       ) : (
-        <Icon icon="add-line" size={26} color={theme.textHint} />
+        <Icon icon={icon} size={26} color={theme.textHint} />
       )}
       {!!buttonText && <FitLabel type="lightgray" size="xs" style={[styles.text, textStyle]} text={buttonText} />}
     </Touch>
@@ -84,6 +86,8 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     backgroundColor: theme.fieldColor,
   },
+  // Nothing stands there yet.
+  free: { borderStyle: 'dashed', borderColor: theme.textDisabled, backgroundColor: theme.cardColor },
   icon: { width: 30, height: 30 },
   text: { marginTop: 4, paddingHorizontal: 4 },
   picture: { width: '100%', height: '100%', borderRadius: 5 },
