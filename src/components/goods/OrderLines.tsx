@@ -124,7 +124,7 @@ function Line({ item, count, children }: { item: LineProps; count: string; child
             diGrade={item.diGrade}
             enableZero={item.enableZero}
             priceDigits={item.priceDigits}
-            style={styles.price}
+            style={item.priceUnit ? null : styles.price}
           />
         )}
         {isOff(item.hasNum) ? null : <Count text={count} />}

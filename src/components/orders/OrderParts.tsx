@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
     minHeight: 34,
     paddingHorizontal: theme.cardPadding,
   },
-  strip: { flexDirection: 'row', alignItems: 'center' },
-  pictures: { gap: 8, padding: theme.cardPadding, paddingTop: 0, paddingRight: 0 },
+  strip: { flexDirection: 'row', alignItems: 'center', paddingBottom: theme.cardPadding },
+  pictures: { gap: 8, paddingLeft: theme.cardPadding },
   more: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 56, paddingHorizontal: theme.cardPadding },
 });

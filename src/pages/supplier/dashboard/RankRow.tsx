@@ -7,6 +7,8 @@ import { lineBelow, theme } from '@/kit/theme';
 interface RankRowProps {
   /** Counted from 0. */
   at: number;
+  /** How many are shown. */
+  of: number;
   /** The stored picture, where the ranking is one of people. */
   face?: string;
   name?: string;
@@ -17,8 +19,8 @@ interface RankRowProps {
 const BEST = 3;
 
 /** A row of a ranking. */
-export const RankRow = ({ at, face, name, children }: RankRowProps) => (
-  <View style={styles.row}>
+export const RankRow = ({ at, of, face, name, children }: RankRowProps) => (
+  <View style={[styles.row, at === 0 && styles.first, at === of - 1 && styles.last]}>
     <Label
       type={at < BEST ? 'danger' : 'gray'}
       size="lg"
@@ -29,7 +31,7 @@ export const RankRow = ({ at, face, name, children }: RankRowProps) => (
       text={at + 1}
     />
     {face === undefined ? null : <Face path={face} />}
-    <View style={styles.body}>
+    <View style={[styles.body, at < of - 1 && lineBelow]}>
       <Label style={styles.name} text={name} />
       {children}
     </View>
@@ -42,10 +44,14 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
     minHeight: 60,
+    marginHorizontal: theme.cardGap,
     paddingHorizontal: theme.cardPadding,
     backgroundColor: theme.cardColor,
   },
+  // Together they are one card.
+  first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
+  last: { borderBottomLeftRadius: theme.cardRadius, borderBottomRightRadius: theme.cardRadius },
   rank: { width: 28 },
-  body: { ...lineBelow, flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: 16 },
+  body: { flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: 16 },
   name: { flex: 1 },
 });

@@ -80,8 +80,12 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
     const { name, Name, code, Code, tel, Tel } = this.customer;
     return (
       <View style={pageStyles.flex1}>
-        <Card inside style={styles.head}>
-          {name || Name ? <CustomerName name={name || Name} code={code || Code} tel={tel || Tel} /> : null}
+        <Card style={styles.head}>
+          {name || Name ? (
+            <View style={styles.name}>
+              <CustomerName name={name || Name} code={code || Code} tel={tel || Tel} />
+            </View>
+          ) : null}
           <Block of={this.figures} height={150}>
             {({ registerTime, payables, orders = 0, orderTime }) => (
               <>
@@ -115,5 +119,6 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
 
 const styles = StyleSheet.create({
   head: { margin: theme.cardGap },
+  name: { padding: theme.cardPadding, paddingBottom: 4 },
   row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor },
 });

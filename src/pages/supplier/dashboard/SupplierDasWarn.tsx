@@ -68,7 +68,7 @@ const CountRow = ({ count, tone, text, note, onPress }: CountRowProps) => (
     onPress={onPress}
     title={
       <View style={styles.line}>
-        <Figure size="xl" type={tone} text={count} />
+        <Figure size="xl" type={tone} text={count} style={styles.count} />
         <View>
           <Label type="gray" number text={text} />
           {note ? <Label type="lightgray" size="xs" number text={note} /> : null}
@@ -141,5 +141,7 @@ export default class SupplierDasWarn extends BasePage {
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 8 },
+  // The texts of all rows begin at one place.
+  count: { minWidth: 30 },
   none: { minHeight: 150 },
 });

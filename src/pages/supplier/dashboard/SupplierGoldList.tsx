@@ -101,7 +101,7 @@ export default class SupplierGoldList extends BasePage {
                 tabIndex={0}
                 contentContainerStyle={pageStyles.cardList}
                 renderItem={({ item: { face, name, figures }, index }) => (
-                  <RankRow at={index} face={face} name={name}>
+                  <RankRow at={index} of={list.state.rows.length} face={face} name={name}>
                     {figures.map((figure, at) => (
                       <Figure key={at} size="lg" align="right" style={at ? styles.last : null} {...figure} />
                     ))}

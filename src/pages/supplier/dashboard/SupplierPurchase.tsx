@@ -45,7 +45,7 @@ export default class SupplierPurchase extends BasePage {
           emptyText="暂无进货数据"
           contentContainerStyle={pageStyles.cardList}
           renderItem={({ item, index }) => (
-            <RankRow at={index} name={item.Name}>
+            <RankRow at={index} of={this.list.state.rows.length} name={item.Name}>
               <Figure size="lg" text={amountText(item.Payables)} />
             </RankRow>
           )}
