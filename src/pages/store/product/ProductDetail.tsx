@@ -104,7 +104,7 @@ export default class ProductDetail extends BaseDetail {
             style={styles.head}
           >
             <Header data={data} />
-            {isReady ? this.renderProduct() : null}
+            {isReady ? this.renderProduct() : <Placeholder state="loading" shape="cards" style={styles.coming} />}
           </View>
           <View>
             <DetailTabs tabIndex={tabIndex} onChange={this.openTab} />
@@ -138,4 +138,9 @@ export default class ProductDetail extends BaseDetail {
   }
 }
 
-const styles = StyleSheet.create({ head: { paddingBottom: theme.cardGap }, end: { paddingBottom: theme.cardGap } });
+const styles = StyleSheet.create({
+  head: { paddingBottom: theme.cardGap },
+  // Two cards.
+  coming: { minHeight: 204, maxHeight: 204 },
+  end: { paddingBottom: theme.cardGap },
+});
