@@ -70,7 +70,12 @@ export function PhotoPicker(props: PhotoPickerProps) {
 
   return (
     <>
-      <AddButton {...props} icon="camera-2-line" label={buttonType === 'camera' ? '拍照' : '添加图片'} onPress={onPress} />
+      <AddButton
+        {...props}
+        icon="camera-2-line"
+        label={buttonType === 'camera' ? '拍照' : '添加图片'}
+        onPress={onPress}
+      />
       <AlertSelected ref={menu} />
     </>
   );

@@ -74,7 +74,11 @@ export default class QiYuChat extends BasePage<State> {
     const { title, note = '' } = this.state.commodityInfo;
     return (
       <View style={styles.page}>
-        <MessageItem title={title || '在线客服'} desc={`${note}      点击进入>>`} onPress={this.chatInitialize} />
+        <MessageItem
+          title={title || '在线客服'}
+          desc={`${note}      点击进入>>`.trimStart()}
+          onPress={this.chatInitialize}
+        />
       </View>
     );
   }

@@ -91,8 +91,8 @@ const ACTION = 60;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', backgroundColor: theme.cardColor },
-  // The card's own line ends where the card begins.
-  mark: { ...lineBelow, width: 34, paddingLeft: theme.cardPadding, justifyContent: 'center' },
+  // Beside the middle of the picture. The card's own line ends where the card begins.
+  mark: { ...lineBelow, width: 34, paddingLeft: theme.cardPadding, paddingTop: theme.cardPadding + 40 },
   card: { flex: 1, minWidth: 0 },
   faded: { opacity: 0.6 },
   gone: { width: 26, marginLeft: -4, borderRadius: 3, backgroundColor: theme.textHint },

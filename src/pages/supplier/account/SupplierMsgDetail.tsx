@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineBelow, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 /** How one notice of the supplier looks. */
 export default class SupplierMsgDetail extends BasePage {
@@ -12,7 +12,7 @@ export default class SupplierMsgDetail extends BasePage {
     return (
       <View style={styles.page}>
         <View style={styles.head}>
-          <Label size="lg" bold role="heading" text="预存款账户变动通知" />
+          <Label size="xl" bold role="heading" text="预存款账户变动通知" />
           <Label type="lightgray" size="xs" number text="2026-12-01 10:00:00" />
         </View>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
@@ -25,6 +25,6 @@ export default class SupplierMsgDetail extends BasePage {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.cardColor },
-  head: { ...lineBelow, gap: 6, padding: theme.cardPadding },
-  body: { padding: theme.cardPadding },
+  head: { gap: 6, padding: 16, paddingBottom: 14 },
+  body: { paddingHorizontal: 16 },
 });

@@ -175,7 +175,7 @@ export default class SupplierSite extends BasePage<State> {
               <TemplateTiles
                 entries={industries.map(({ Id, Name, Icon: picture }) => ({ Id, Name, picture }))}
                 chosenId={industryId}
-                aspectRatio={2}
+                aspectRatio={4 / 3}
                 choose={this.chooseIndustry}
               />
             ) : (

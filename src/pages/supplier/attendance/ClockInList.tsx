@@ -5,6 +5,7 @@ import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Tag } from '@/kit/Tag';
 import { lineBelow, theme } from '@/kit/theme';
 import type { PunchRow } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
@@ -37,7 +38,7 @@ export default class ClockInList extends BasePage {
           <Label text={item.Name} />
           <Label type="gray" size="sm" number text={item.CheckinDate} />
         </View>
-        <Label type={STATUS[status] ? 'warning' : 'success'} text={STATUS[status] ?? '正常'} />
+        <Tag tone={STATUS[status] ? 'warning' : 'success'} text={STATUS[status] ?? '正常'} />
       </View>
     );
   };

@@ -10,6 +10,7 @@ import { toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
@@ -58,7 +59,7 @@ export default class SupplierRelationship extends BasePage<State> {
     return (
       <Card>
         <ListRow
-          title="客户下单"
+          title={<Label role="heading" size="lg" bold text="客户下单" />}
           icon={<Icon icon="icon_reserve" size={20} color={theme.textSecond} />}
           bottomSeparator="full"
           onPress={open}
@@ -94,7 +95,7 @@ export default class SupplierRelationship extends BasePage<State> {
     return (
       <Card>
         <ListRow
-          title="客户拜访"
+          title={<Label role="heading" size="lg" bold text="客户拜访" />}
           icon={<Icon icon="icon_cooperation" size={20} color={theme.textSecond} />}
           bottomSeparator="full"
           onPress={open}

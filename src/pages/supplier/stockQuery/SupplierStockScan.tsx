@@ -34,6 +34,7 @@ export default class SupplierStockScan extends BasePage<State> {
           placeholder={PLACEHOLDER}
           onChangeText={(text) => this.setState({ text })}
           onPress={this.search}
+          onBrand
           style={styles.search}
         />
       </ScrollView>
@@ -52,5 +53,5 @@ const styles = StyleSheet.create({
     borderRadius: 80,
     backgroundColor: theme.primaryColor,
   },
-  search: { alignSelf: 'stretch', borderWidth: 1, borderColor: theme.primaryColor, backgroundColor: theme.cardColor },
+  search: { alignSelf: 'stretch' },
 });
