@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Icon } from './Icon';
 import { Label } from './Label';
+import { Onward } from './Onward';
 import { Touch } from './Touch';
 import { sheetOnUse, theme } from './theme';
 
@@ -28,7 +28,7 @@ export const Card = ({ title, side, more, onMore, inside, style, children }: Car
         {more ? (
           <Touch role="link" reach={{ top: 12, bottom: 12, left: 8 }} onPress={onMore} style={styles.more}>
             <Label type="gray" size="sm" text={more} />
-            <Icon icon="arrow_right" size={16} color={theme.textHint} />
+            <Onward />
           </Touch>
         ) : null}
       </View>
@@ -60,7 +60,7 @@ const styles = sheetOnUse(() =>
       paddingVertical: 6,
     },
     title: { flexShrink: 1 },
-    more: { flexDirection: 'row', alignItems: 'center', marginRight: -4 },
+    more: { flexDirection: 'row', alignItems: 'center' },
     inside: { padding: theme.cardPadding },
     // Nothing follows the last row that a line would part it from.
     end: {

@@ -6,6 +6,7 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -40,7 +41,7 @@ export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: Se
 const Link = ({ text, onPress, arrow }: { text: string; onPress: () => void; arrow?: boolean }) => (
   <Touch onPress={onPress} reach={{ top: 13, bottom: 13, left: 8, right: 8 }} style={styles.link}>
     <Label size="sm" text={text} />
-    {arrow ? <Icon icon="arrow_right" size={14} color={theme.textHint} /> : null}
+    {arrow ? <Onward /> : null}
   </Touch>
 );
 

@@ -13,6 +13,7 @@ import { Select } from '@/kit/fields/Select';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
@@ -159,7 +160,7 @@ export class CustomFields extends Part<Props, State> {
               style={pageStyles.flex1}
               text={names || Placeholder || `请选择${FieldName}`}
             />
-            <Icon icon="arrow_right" size={16} color={theme.textHint} />
+            <Onward />
           </Touch>
         );
       }

@@ -5,9 +5,9 @@ import { GoodsPicture } from '@/components/goods/parts';
 import { wholesale } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/numbers';
 import { Figure } from '@/kit/Figure';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
+import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
@@ -71,7 +71,7 @@ export function FinishedOrder(props: FinishedOrderProps) {
         {head}
         <View style={pageStyles.line}>
           <Label type="gray" number style={pageStyles.flex1} text={`订单编号：${order.OddNumber}`} />
-          {side ?? <Icon icon="arrow_right" size={16} color={theme.textHint} />}
+          {side ?? <Onward />}
         </View>
       </Touch>
       {data.length > 1 ? (

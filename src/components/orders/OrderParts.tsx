@@ -6,8 +6,8 @@ import { wholesale } from '@/core/context/wholesale';
 import { getImageUrl } from '@/core/utils/images';
 import { formatFloat } from '@/core/utils/numbers';
 import { Card } from '@/kit/Card';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
@@ -84,7 +84,7 @@ export function GoodsStrip({ goods, kinds = goods.length, quantity, open }: Stri
             <Label type="gray" size="sm" number align="right" text={`种类:${kinds}`} />
             <Label type="gray" size="sm" number align="right" text={`数量:${count}`} />
           </View>
-          <Icon icon="arrow_right" size={16} color={theme.textHint} />
+          <Onward />
         </Touch>
       </View>
     </Card>

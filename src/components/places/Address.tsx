@@ -3,6 +3,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -58,7 +59,7 @@ export function Address(props: AddressProps) {
           ) : null}
           <Label type="gray" size="sm" text={detail} />
         </View>
-        {link && !isEdit ? <Icon icon="arrow_right" size={16} color={theme.textHint} /> : null}
+        {link && !isEdit ? <Onward /> : null}
       </Touch>
       {isEdit ? (
         <Touch style={styles.edit} onPress={props.onEditEvent} accessibilityLabel={`编辑${name}的地址`}>

@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { type PickerItem, PopoverPicker, PullPicker } from './pickers';
@@ -66,7 +67,7 @@ export function Select<T extends PickerItem>({
           style={styles.value}
           text={empty ? placeholder : value}
         />
-        <Icon icon={icon} size={iconSize} color={iconTintColor} />
+        {bare ? <Onward /> : <Icon icon={icon} size={iconSize} color={iconTintColor} />}
       </Touch>
     </View>
   );

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label, type LabelType, Run } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -69,7 +70,7 @@ export function ListRow({
         ) : null}
         {children}
       </View>
-      {mark === 'indicator' ? <Icon icon="right-line" size={16} color={theme.textHint} /> : null}
+      {mark === 'indicator' ? <Onward /> : null}
       {mark === 'check' ? <Icon icon="check-line" size={18} color={theme.primaryColor} /> : null}
       {mark === 'empty' ? <View style={styles.empty} /> : null}
       {bottomSeparator === 'none' ? null : (

@@ -5,6 +5,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -100,7 +101,7 @@ export default class InteractionRange extends BasePage<State> {
                     <Label text={title} />
                     <Label type="gray" size="sm" text={detail} />
                   </View>
-                  {place === 2 ? <Icon icon="arrow_right" size={18} color={theme.textHint} /> : null}
+                  {place === 2 ? <Onward /> : null}
                 </Touch>
               );
             })}

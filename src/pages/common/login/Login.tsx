@@ -10,6 +10,7 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
+import { Onward } from '@/kit/Onward';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
@@ -65,7 +66,7 @@ export default class Login extends BaseLogin {
               <Touch key={account.Token} style={styles.account} onPress={() => choose(account)}>
                 <Imager source={getImageUrl(account.pic, 80, 80)} style={styles.picture} />
                 <Label style={styles.name} text={account.Name} />
-                <Icon icon="arrow_right" size={16} color={theme.textHint} />
+                <Onward />
               </Touch>
             ))}
           </ScrollView>

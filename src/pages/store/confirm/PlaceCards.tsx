@@ -6,9 +6,9 @@ import { Card } from '@/kit/Card';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { pickDate } from '@/kit/fields/DateSelect';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
@@ -92,7 +92,7 @@ function PointRow({ place }: PlaceProps) {
           <Label type="gray" size="sm" style={styles.small} text={place.pickHint} />
         )}
       </View>
-      <Icon icon="arrow_right" size={16} color={theme.textHint} />
+      <Onward />
     </Touch>
   );
 }

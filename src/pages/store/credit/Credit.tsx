@@ -8,9 +8,9 @@ import { Button } from '@/kit/Button';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -96,7 +96,7 @@ export default class Credit extends BasePage<State> {
         </View>
       </View>
       <Figure size="lg" text={amountText(item.RepayAmount)} />
-      <Icon icon="arrow_right" size={16} color={theme.textHint} />
+      <Onward />
     </Touch>
   );
 

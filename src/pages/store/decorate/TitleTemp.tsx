@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { colourOf, type WidgetProps } from './widget';
@@ -59,7 +59,7 @@ export function TitleTemp({ widget, onLinkTo }: WidgetProps) {
       {IsShowMore === 1 ? (
         <View style={styles.more}>
           <Label type="gray" style={[styles.subtitle, own]} text={More} />
-          <Icon icon="arrow_right" size={16} color={colour || theme.textSecond} />
+          <Onward color={colour || theme.textSecond} />
         </View>
       ) : null}
       {line}

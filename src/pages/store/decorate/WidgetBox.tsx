@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { FitLabel } from '@/kit/FitLabel';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { LinkTo, Widget } from './widget';
@@ -39,7 +39,7 @@ export function WidgetHead({ hasHead, title, beside, onMore }: HeadProps) {
           onPress={onMore}
         >
           <Label type="gray" size="sm" text="更多" />
-          <Icon icon="arrow_right" size={14} color={theme.textSecond} />
+          <Onward color={theme.textSecond} />
         </Touch>
       ) : null}
     </View>

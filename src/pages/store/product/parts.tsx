@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
 
@@ -41,7 +41,7 @@ export function Entry({ isNext, title, note, onPress, children }: EntryProps) {
           {note}
         </Label>
       ) : null}
-      {onPress ? <Icon icon="arrow_right" size={16} color={theme.textHint} /> : null}
+      {onPress ? <Onward /> : null}
     </Touch>
   );
 }

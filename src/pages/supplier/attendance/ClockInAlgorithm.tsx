@@ -11,6 +11,7 @@ import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { Onward } from '@/kit/Onward';
 import { Toast } from '@/kit/overlays/Toast';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
@@ -122,7 +123,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
             />
             <Label type="gray" size="sm" text={`打卡地点：${where}`} />
           </View>
-          <Icon icon="arrow_right" size={20} color={theme.textHint} />
+          <Onward />
         </Touch>
       </Card>
     );

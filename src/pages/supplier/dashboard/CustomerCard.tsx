@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { callCustomer } from '@/components/customers/reach';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -46,7 +47,7 @@ export const CustomerCard = ({ customer, facts, onPress }: CustomerCardProps) =>
           </Label>
         ))}
       </View>
-      {onPress ? <Icon icon="arrow_right" size={18} color={theme.textHint} /> : null}
+      {onPress ? <Onward /> : null}
     </Touch>
   </View>
 );

@@ -16,6 +16,7 @@ import { PullPicker } from '@/kit/fields/pickers';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { Onward } from '@/kit/Onward';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -243,7 +244,7 @@ export default class DistributionCashApply extends BasePage<State> {
             onPress={() => NavigateHelper.navigate('DistributionCashList')}
           >
             <Label type="white" text="提现记录" />
-            <Icon icon="arrow_right" size={16} color={theme.textInverse} />
+            <Onward color={theme.textInverse} />
           </Touch>
         </BalanceHead>
         {cashAmount > 0 ? (

@@ -4,9 +4,9 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { Onward } from '@/kit/Onward';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
 import { DistributionService, type SubDistributor } from '@/services/distribution/distribution';
@@ -44,7 +44,7 @@ export default class DistributionSubCustomer extends BasePage<State> {
           <Label type="lightgray" size="sm" number text={`加入时间：${formatDateTime(item.addTime, 'yyyy-MM-dd')}`} />
         </View>
         {money > 0 || points > 0 ? <Price price={money} grade={points} size="md" tone="default" /> : null}
-        <Icon icon="arrow_right" size={16} color={theme.textHint} />
+        <Onward />
       </Touch>
     );
   };

@@ -10,6 +10,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -60,7 +61,7 @@ export default class SupplierClerkCommissions extends BasePage {
       >
         <View style={styles.head}>
           <Label size="lg" bold numberOfLines={2} style={pageStyles.flex1} text={item.Name} />
-          <Icon icon="arrow_right" size={16} color={theme.textHint} />
+          <Onward />
         </View>
         <Facts>
           {fact('累计', item.AmountCount)}

@@ -2,10 +2,10 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
+import { Onward } from '@/kit/Onward';
 import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -67,7 +67,7 @@ export abstract class RulePartList<T> extends BasePage<{ list: T[] }> {
                     </View>
                   ))}
                 </View>
-                <Icon icon="arrow_right" size={20} color={theme.textHint} />
+                <Onward />
               </Touch>
             </SwipeCard>
           ))}

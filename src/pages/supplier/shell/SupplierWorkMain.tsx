@@ -11,6 +11,7 @@ import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { PullFrame } from '@/kit/lists/PullFrame';
 import { Head } from '@/kit/lists/parts';
+import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -94,7 +95,7 @@ export default class SupplierWorkMain extends BasePage<State> {
       <Touch role="link" aria-label={isNew ? `更多${name}，有新的` : `更多${name}`} style={styles.more} onPress={open}>
         {isNew ? <Badge type="dot" /> : null}
         <Label type="gray" size="sm" text="更多" />
-        <Icon icon="arrow_right" size={16} color={theme.textHint} />
+        <Onward />
       </Touch>
     );
   }
