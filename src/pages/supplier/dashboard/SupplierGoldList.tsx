@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
+import { RankRow } from '@/components/figures/RankRow';
 import type { Done } from '@/core/answer';
 import { tellingWhy } from '@/core/feedback';
 import { type ListPage, ListStatus } from '@/core/flow/pagedList';
@@ -10,7 +11,6 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
 import { clerkReports, type Period } from '@/services/figures/clerkReports';
-import { RankRow } from './RankRow';
 
 interface Ranked {
   face: string;

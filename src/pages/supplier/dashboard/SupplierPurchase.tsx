@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { RankRow } from '@/components/figures/RankRow';
 import { type Sort, SortBar } from '@/components/goods/SortBar';
 import { tellingWhy } from '@/core/feedback';
 import { BasePage } from '@/frame/BasePage';
@@ -7,7 +8,6 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
 import { clerkReports } from '@/services/figures/clerkReports';
-import { RankRow } from './RankRow';
 
 type PeriodCode = 'thisday' | 'thisweek' | 'thismonth' | 'thisquarter' | 'thisyear';
 

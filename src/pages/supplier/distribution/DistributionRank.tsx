@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
+import { RankRow } from '@/components/figures/RankRow';
 import { Price } from '@/components/goods/Price';
 import { num } from '@/core/utils/read';
 import { BasePage } from '@/frame/BasePage';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Figure } from '@/kit/Figure';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
-import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineBelow, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { DistributionService } from '@/services/distribution/distribution';
 
 interface Ranked {
@@ -51,23 +51,13 @@ export default class DistributionRank extends BasePage {
   }
 
   private renderItem = ({ item, index }: { item: Ranked; index: number }) => (
-    <View style={styles.row}>
-      <Label
-        type={index < 3 ? 'accent' : 'gray'}
-        size="lg"
-        bold
-        number
-        align="center"
-        style={styles.rank}
-        text={index + 1}
-      />
-      <Label style={pageStyles.flex1} text={item.Name} />
+    <RankRow at={index} of={this.lists.state.rows.length} name={item.Name}>
       {this.board === 0 ? (
         <Figure size="lg" text={num(item.count)} unit="人" />
       ) : (
         <Price price={num(item.AmountCount)} grade={Math.trunc(num(item.IntegralCount))} tone="default" />
       )}
-    </View>
+    </RankRow>
   );
 
   override _render() {
@@ -87,7 +77,14 @@ export default class DistributionRank extends BasePage {
             onSwitch={(period) => this.show(this.board, period)}
           />
         </View>
-        <RefreshListView key={tab} list={this.lists} shape="rows" emptyText="暂无排名" renderItem={this.renderItem} />
+        <RefreshListView
+          key={tab}
+          list={this.lists}
+          shape="rows"
+          emptyText="暂无排名"
+          contentContainerStyle={pageStyles.cardList}
+          renderItem={this.renderItem}
+        />
       </View>
     );
   }
@@ -95,14 +92,4 @@ export default class DistributionRank extends BasePage {
 
 const styles = StyleSheet.create({
   periods: { flexDirection: 'row', padding: theme.cardPadding, backgroundColor: theme.cardColor },
-  row: {
-    ...lineBelow,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    minHeight: 52,
-    paddingHorizontal: theme.cardPadding,
-    backgroundColor: theme.cardColor,
-  },
-  rank: { width: 32 },
 });

@@ -52,6 +52,6 @@ const styles = StyleSheet.create({
   first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
   last: { borderBottomLeftRadius: theme.cardRadius, borderBottomRightRadius: theme.cardRadius },
   rank: { width: 28 },
-  body: { flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: 16 },
+  body: { flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: 16, paddingVertical: 8 },
   name: { flex: 1 },
 });
