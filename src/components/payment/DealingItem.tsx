@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/numbers';
 import { CheckBox } from '@/kit/fields/CheckBox';
-import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
+import { Onward } from '@/kit/Onward';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 
 type Amount = number | string;
@@ -41,12 +42,12 @@ export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
   const { hasCheckBox, checkStatus, name, orderNumber, typeText, dealingAmount = 0, onChange, onClickItem } = props;
   const isCustomer = mode === 'list' || mode === 'erp';
   return (
-    <View style={styles.item}>
+    <View style={pageStyles.listCard}>
       <View style={styles.head}>
         {hasCheckBox ? (
           <CheckBox aria-label="选择" size="sm" checked={Number(checkStatus) === 1} onChange={onChange} />
         ) : null}
-        <Label size="sm" text={isCustomer ? name : orderNumber} style={styles.title} />
+        <Label bold={isCustomer} text={isCustomer ? name : orderNumber} style={styles.title} />
         {isCustomer ? (
           <Label type="gray" size="sm">
             往来：
@@ -72,7 +73,7 @@ export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
             </Label>
           ))}
         </View>
-        {isCustomer ? <Icon icon="arrow_right" size={16} color={theme.textHint} /> : null}
+        {isCustomer ? <Onward /> : null}
       </Touch>
     </View>
   );
@@ -80,14 +81,13 @@ export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    item: { backgroundColor: theme.cardColor },
     head: {
+      ...lineBelow,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 8,
-      minHeight: 36,
-      paddingHorizontal: theme.cardPadding,
-      backgroundColor: theme.fieldColor,
+      minHeight: 40,
+      marginHorizontal: theme.cardPadding,
     },
     title: { flex: 1 },
     body: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingVertical: 10 },

@@ -72,12 +72,17 @@ export default class SupplierDealingErp extends BasePage<State> {
             onPress={(text) => this.list.refresh({ ...this.list.query, keyword: text.trim() })}
           />
         </View>
-        <RefreshListView list={this.list} emptyText="没有符合条件的客户" renderItem={this.renderRow} />
+        <RefreshListView
+          list={this.list}
+          emptyText="没有符合条件的客户"
+          contentContainerStyle={pageStyles.cardList}
+          renderItem={this.renderRow}
+        />
       </View>
     );
   }
 }
 
 const styles = StyleSheet.create({
-  search: { padding: theme.cardPadding, marginBottom: theme.cardGap, backgroundColor: theme.cardColor },
+  search: { padding: theme.cardPadding, backgroundColor: theme.cardColor },
 });

@@ -52,6 +52,7 @@ export default class SupplierDealingInfo extends BasePage {
           list={this.list}
           loadPage={this.loadPage}
           emptyText="暂无往来单据"
+          contentContainerStyle={pageStyles.cardList}
           renderItem={({ item }) => <DealingItem {...item} />}
         />
         {wholesale.canOperate('XS_DD_SK') ? (
@@ -70,7 +71,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
     minHeight: theme.rowHeight,
-    marginBottom: theme.cardGap,
     paddingHorizontal: theme.cardPadding,
     backgroundColor: theme.cardColor,
   },
