@@ -139,7 +139,8 @@ export default class TradeSuccess extends BasePage<State> {
           <View style={styles.facts}>
             {showItems.map(({ name, value, money }) => (
               <Label type="gray" size="sm" number key={name}>
-                {name + value}
+                {name}
+                <Run type="default">{value}</Run>
                 {money ? (
                   <Run type="danger" bold>
                     {money}
