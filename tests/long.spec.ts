@@ -42,6 +42,21 @@ test('sixty orders that wait for a comment come as one scrolls', async ({ app, p
   }).toPass({ intervals: [50] });
 });
 
+test('three hundred brands come as one scrolls', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'large' });
+  await app.show('Brand');
+  await expect(app.text('山泉记', true)).toBeVisible();
+  expect(await page.getByText(/^果然鲜\d*$/).count()).toBeLessThan(10);
+  const last = app.text('果然鲜299', true);
+  await page.mouse.move(250, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000);
+    await expect(last).toBeInViewport({ timeout: 100 });
+  }).toPass({ intervals: [50] });
+  await last.click();
+  await expect(app.text(/ 599号$/)).toBeVisible();
+});
+
 test('an order of 500 goods is changed line by line', async ({ app, page }) => {
   await app.open({ as: 'manager', scenario: 'large' });
   await app.show('SupplierOrderModify', { oddNumber: await findOrder(app, 9060), storeId: 101 });

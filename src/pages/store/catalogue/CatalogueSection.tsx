@@ -2,6 +2,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GoodsPicture } from '@/components/goods/parts';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { Section, Tile } from './sections';
@@ -40,12 +41,18 @@ export function CatalogueSection(props: CatalogueSectionProps) {
         </Touch>
       ) : null}
       <View style={styles.tiles}>
-        {dataSource.map((tile) => (
-          <Touch key={`${tile.type} ${tile.id}`} onPress={() => onClickItem(tile)} style={[styles.tile, { width }]}>
-            <GoodsPicture source={tile.defaultPic} size={side} />
-            <Label type="gray" size="xs" align="center" numberOfLines={2} style={styles.name} text={tile.name} />
-          </Touch>
-        ))}
+        <LongRows
+          wraps
+          rows={dataSource}
+          mark={() => width}
+          keyOf={({ type, id }) => `${type} ${id}`}
+          draw={(tile) => (
+            <Touch onPress={() => onClickItem(tile)} style={[styles.tile, { width }]}>
+              <GoodsPicture source={tile.defaultPic} size={side} />
+              <Label type="gray" size="xs" align="center" numberOfLines={2} style={styles.name} text={tile.name} />
+            </Touch>
+          )}
+        />
       </View>
     </View>
   );
