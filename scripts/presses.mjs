@@ -80,7 +80,13 @@ const LONG = {
     ['SupplierStoreList', { pageType: 1 }],
     ['SupplierProductList'],
   ],
-  store: [['ProductList', {}, '筛选', '品牌，展开', '稻香园'], ['OrderList']],
+  store: [
+    ['ProductDetail', { productId: 1001 }, '增加数量'],
+    ['Brand', {}, '饮料'],
+    ['OrderList'],
+    // Its filter stays open.
+    ['ProductList', {}, '筛选', '品牌，展开', '稻香园'],
+  ],
 };
 
 /** Runs in the page: a button of our own, since a page that opens without a press answers none. */
@@ -102,7 +108,7 @@ const count = () =>
 export async function walkLong(page, app, as) {
   const { waits, press } = await begin(page, app, { as, scenario: 'large' });
   const role = (name, of) => page.getByRole(of, { name }).filter({ visible: true });
-  const button = (name) => role(name, 'button').or(role(name, 'checkbox')).first();
+  const button = (name) => role(name, 'button').or(role(name, 'checkbox')).or(role(name, 'treeitem')).first();
   const findOrder = async (id) => {
     await app.show('SupplierOrderList');
     await page.getByPlaceholder('请输入订单号/客户/来源').filter({ visible: true }).fill(String(id));

@@ -1,6 +1,6 @@
 import { stamp } from '../dates.ts';
 import { feeds } from '../feed/posts.ts';
-import type { Goods } from '../goods/seed.ts';
+import type { Goods, Product } from '../goods/seed.ts';
 import { punches } from '../office/attendance.ts';
 import { orderItem } from '../orders/order.ts';
 import type { Scenarios } from '../scenarios.ts';
@@ -15,7 +15,10 @@ export const scenarios: Scenarios = {
   platform: () => {},
   /** The mall has not been set up: there are no goods. */
   emptyMall: (state) => state.products.splice(0),
-  /** 300 brands and staff who are all out; the latest orders and documents have 500 goods, a post 200 comments. */
+  /**
+   * 300 brands and staff who are all out; the latest orders and documents have 500 goods, a post 200 comments, the first
+   * product 60 sorts.
+   */
   large,
 };
 
@@ -33,6 +36,8 @@ function large(state: State): void {
     const Goods = like.Goods.map((one, i) => ({ ...one, ProductId, GoodsId: ProductId * 10 + i + 1 }));
     return { ...like, ProductId, ProductName: `${like.ProductName} ${at}号`, BrandId, BrandName, Goods };
   });
+  const [{ Goods: sorts }] = products as [Product];
+  upTo(sorts, 60, (like, at) => ({ ...like, GoodsId: 1001000 + at, SpecValue: `${like.SpecValue}${at}` }));
   upTo(staff, 300, (like, at) => ({ ...like, Id: 1000 + at, Name: `${like.Name}${at}` }));
   const time = `${stamp(new Date()).slice(0, 10)} 00:00:00`;
   const away = {

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { onCommander } from '@/core/events';
@@ -90,6 +90,26 @@ function Line({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
+interface GoodsRowProps {
+  goods: ItemModel;
+  /** What else the row shows. */
+  site: unknown[];
+  draw: () => ReactNode;
+}
+
+/** Goods are written into: all that can be seen of one. */
+const looksOf = (goods: ItemModel, site: unknown[]) => {
+  const plain = Object.values(goods).filter((value) => typeof value !== 'object');
+  return JSON.stringify([plain, goods.auxiliaryUnits, goods.translatedPrices, site]);
+};
+
+/** Of dozens of goods only the one that has changed is drawn anew. */
+function GoodsRow({ goods, site, draw }: GoodsRowProps) {
+  const looks = looksOf(goods, site);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what a row shows depends on nothing else
+  return useMemo(draw, [goods, looks]);
+}
+
 /** Goods that have run out have no field any more: what was typed there would be ordered unseen. */
 export function useDropped(soldOut: readonly ItemModel[], report: (goods: ItemModel) => void): void {
   useLayoutEffect(() => {
@@ -143,6 +163,9 @@ export function SpecTable(props: SpecTableProps) {
     if (goods.cartCount < cartCount) Toast.message(full(goods.cartCount, goods.auxUnit));
     report(goods);
   };
+  // A row that has not been drawn anew calls these as they are now.
+  const latest = useRef({ setCount, setUnit, addScanty });
+  latest.current = { setCount, setUnit, addScanty };
   const press = (group: SpecGroup, value: SpecValue) => {
     const goodsId = pressSpecValue(groups, group, value, dataSource);
     redraw();
@@ -164,12 +187,12 @@ export function SpecTable(props: SpecTableProps) {
           multipleBuy={multipleBuy > 0 && goods.translated === 1 ? multipleBuy : 0}
           primaryId={goods.goodsId}
           tellsLowered
-          onChange={({ value }) => setCount(goods, value)}
+          onChange={({ value }) => latest.current.setCount(goods, value)}
         />
       );
     }
     return isOn(props.isScanty) && flags.isLogin ? (
-      <Button size="sm" type="secondary" title="缺货登记" onPress={() => addScanty?.(goods)} />
+      <Button size="sm" type="secondary" title="缺货登记" onPress={() => latest.current.addScanty?.(goods)} />
     ) : (
       <Label type="lightgray" size="sm" text="库存不足" />
     );
@@ -181,7 +204,7 @@ export function SpecTable(props: SpecTableProps) {
       translated={goods.translated}
       showTrans={showTrans}
       goodsId={goods.goodsId}
-      onUnitClick={(_key, _id, _index, unit) => setUnit(goods, unit)}
+      onUnitClick={(_key, _id, _index, unit) => latest.current.setUnit(goods, unit)}
     />
   );
   const ladder = (goods: ItemModel) => (isOff(props.enableLadderText) ? '' : goods.ladderText?.trim());
@@ -259,6 +282,18 @@ export function SpecTable(props: SpecTableProps) {
   }
 
   const hasPrice = !isOff(props.enablePrice);
+  const { isScanty, enableLadderText } = props;
+  const digits = [priceDigits, quantityDigits, multipleBuy];
+  const site = [
+    hasPrice,
+    hasStock,
+    isScanty,
+    enableLadderText,
+    enableZeroStockBuy,
+    ...digits,
+    flags.isLogin,
+    currency(),
+  ];
   return (
     <View style={styles.frame}>
       <View style={styles.head}>
@@ -271,39 +306,46 @@ export function SpecTable(props: SpecTableProps) {
         <Label type="lightgray" size="sm" align="center" style={styles.none} text="货品未上架" />
       )}
       {dataSource.map((goods) => (
-        <View key={goods.goodsId} style={styles.goods}>
-          <View style={styles.row}>
-            <View style={styles.spec}>
-              <Label size="sm">
-                {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
-                {specText(goods.specValue) || '默认'}
-              </Label>
-            </View>
-            {hasPrice ? (
-              <View style={styles.price}>
-                <Price
-                  {...saleFigures(goods, goods.salesPrice, goods.salesIntegral, goods.deductPrice)}
-                  priceDigits={priceDigits}
-                  isFrom={isLowestPrice(goods, goods.cartCount)}
-                  style={styles.figures}
-                />
-                {goods.discountMark === '特价' ? (
-                  <Label
-                    type="lightgray"
-                    size="xs"
-                    number
-                    struck
-                    text={`${currency()}${formatFloat(goods.sourcePrice, priceDigits)}`}
-                  />
+        <GoodsRow
+          key={goods.goodsId}
+          goods={goods}
+          site={site}
+          draw={() => (
+            <View style={styles.goods}>
+              <View style={styles.row}>
+                <View style={styles.spec}>
+                  <Label size="sm">
+                    {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
+                    {specText(goods.specValue) || '默认'}
+                  </Label>
+                </View>
+                {hasPrice ? (
+                  <View style={styles.price}>
+                    <Price
+                      {...saleFigures(goods, goods.salesPrice, goods.salesIntegral, goods.deductPrice)}
+                      priceDigits={priceDigits}
+                      isFrom={isLowestPrice(goods, goods.cartCount)}
+                      style={styles.figures}
+                    />
+                    {goods.discountMark === '特价' ? (
+                      <Label
+                        type="lightgray"
+                        size="xs"
+                        number
+                        struck
+                        text={`${currency()}${formatFloat(goods.sourcePrice, priceDigits)}`}
+                      />
+                    ) : null}
+                  </View>
                 ) : null}
+                {hasStock ? <Label type="gray" size="xs" number style={styles.stock} text={goods.stockText} /> : null}
+                <View style={styles.action}>{buying(goods)}</View>
               </View>
-            ) : null}
-            {hasStock ? <Label type="gray" size="xs" number style={styles.stock} text={goods.stockText} /> : null}
-            <View style={styles.action}>{buying(goods)}</View>
-          </View>
-          {sellsUnstocked(goods, enableZeroStockBuy) || isStocked(goods) ? units(goods, true) : null}
-          {ladder(goods) ? <Label type="gray" size="xs" number text={ladder(goods)} /> : null}
-        </View>
+              {sellsUnstocked(goods, enableZeroStockBuy) || isStocked(goods) ? units(goods, true) : null}
+              {ladder(goods) ? <Label type="gray" size="xs" number text={ladder(goods)} /> : null}
+            </View>
+          )}
+        />
       ))}
     </View>
   );
