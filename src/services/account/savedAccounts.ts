@@ -65,7 +65,7 @@ const isOf = (row: Data, account: Data) =>
 const waiting = {
   key: 'fresh_account_key',
   // Earlier versions of the app stored a single row.
-  rows: () => [StorageUtils.getItem(waiting.key) ?? []].flat() as Data[],
+  rows: () => [StorageUtils.getItem(waiting.key)].flat().filter((row) => row && typeof row === 'object') as Data[],
   fresh: () => waiting.rows().find(({ lasted }) => lasted !== 0),
   forget: (account: Data) =>
     StorageUtils.setItem(
