@@ -372,7 +372,8 @@ const styles = sheetOnUse(() =>
     // A long quantity has the next line where letters are large.
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
     spec: { flex: 1, minWidth: 48 * enlarged(), paddingRight: 8 },
-    price: { width: 84, alignItems: 'flex-start' },
+    // Large letters need more; its row breaks then.
+    price: { minWidth: 84, maxWidth: 84 * enlarged(), paddingRight: 6, alignItems: 'flex-start' },
     figures: { flexWrap: 'wrap' },
     stock: { width: 64 },
     action: { minWidth: 96, marginLeft: 'auto', alignItems: 'flex-end', textAlign: 'right' },
