@@ -33,7 +33,7 @@ function search(call: Call): Product[] {
 
 /** How often a unit with several pieces fits, largest first: "12箱3瓶". */
 function equalText({ AuxiliaryUnits }: Product, stock: number): string {
-  let left = stock;
+  let left = Math.max(0, stock);
   const units = [...AuxiliaryUnits].sort((a, b) => b.Translated - a.Translated);
   return units
     .map(({ Name, Translated }) => {

@@ -327,9 +327,10 @@ function buyAgain(call: Call): void {
     );
     const Id = Math.max(0, ...carts.map((one) => one.Id), ...pickings(call).map((one) => one.Id)) + 1;
     const row = known ?? cartRow(Id, order.StoreId, product, goods, 0);
-    // In the unit of the order, or in the smaller one that the cart holds already.
-    const { AuxUnit, AuxRate } = row.AuxQty && row.AuxRate < item.AuxRate ? row : item;
+    // In the unit of the order, or in the smaller one that the cart holds already; a part of a box in pieces.
+    const unit = row.AuxQty && row.AuxRate < item.AuxRate ? row : item;
     const pieces = Math.min(goods.Stock, row.AuxQty * row.AuxRate + item.AuxQty * item.AuxRate);
+    const { AuxUnit, AuxRate } = pieces < unit.AuxRate ? { AuxUnit: product.Unit, AuxRate: 1 } : unit;
     Object.assign(row, { AuxUnit, AuxRate, AuxQty: Math.floor(pieces / AuxRate), IsChecked: 1 });
     if (!known) carts.push(row);
   }
