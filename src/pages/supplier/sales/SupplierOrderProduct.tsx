@@ -135,7 +135,7 @@ export default class SupplierOrderProduct extends BasePage<State> {
 
 const styles = StyleSheet.create({
   list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
-  facts: { flexDirection: 'row', alignItems: 'center', columnGap: 14, minHeight: 30 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, minHeight: 30 },
   footer: { gap: 10, paddingHorizontal: theme.cardPadding },
   sure: { minWidth: 110 },
 });
