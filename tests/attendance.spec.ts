@@ -237,8 +237,9 @@ test('whoever keeps his place to himself reads why he cannot punch', async ({ ap
   await app.show('ClockInMain');
   await expect(app.text('未获取到您的位置')).toBeVisible();
   await page.context().grantPermissions(['geolocation']);
-  // A rule that comes late has the page look for the place by itself.
-  await Promise.race([app.button('开启定位').click(), app.text('已进入打卡范围').waitFor()]);
+  // A rule that comes late has the page look for the place by itself. Two steps that wait for the same press hang.
+  const isInRange = () => document.body.textContent.includes('已进入打卡范围');
+  await Promise.race([app.button('开启定位').click(), page.waitForFunction(isInRange)]);
   await expect(app.text('已进入打卡范围')).toBeVisible();
 });
 
