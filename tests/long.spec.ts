@@ -57,6 +57,25 @@ test('three hundred brands come as one scrolls', async ({ app, page }) => {
   await expect(app.text(/ 599号$/)).toBeVisible();
 });
 
+test('a product of sixty sorts is bought down to the last one', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'large' });
+  await app.show('ProductDetail', { productId: 1001 });
+  const quantities = page.getByRole('spinbutton');
+  await expect(page.getByText('规格列表')).toBeVisible();
+  expect(await quantities.count()).toBeLessThan(30);
+  const last = app.text(/59$/);
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 1000);
+    await expect(last).toBeInViewport({ timeout: 100 });
+  }).toPass({ intervals: [50] });
+  await quantities.last().fill('3');
+  await app.button('加入购物车').click();
+  await expect.poll(async () => (await app.calls('order.speed.join')).length).toBe(1);
+  const [{ fields }] = await app.calls('order.speed.join');
+  expect(fields.Product).toMatch(/<GoodsId>1001059<.*<AuxQty>3</);
+});
+
 test('an order of 500 goods is changed line by line', async ({ app, page }) => {
   await app.open({ as: 'manager', scenario: 'large' });
   await app.show('SupplierOrderModify', { oddNumber: await findOrder(app, 9060), storeId: 101 });

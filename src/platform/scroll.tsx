@@ -1,4 +1,4 @@
-import { createContext, useContext, useState } from 'react';
+import { createContext, type Ref, useContext, useState } from 'react';
 import { Dimensions, ScrollView as Scroller, type ScrollViewProps, type View, type ViewStyle } from 'react-native';
 
 /** How a row rests that has been scrolled away; nothing where the platform sees to that by itself. */
@@ -9,8 +9,12 @@ type Look = () => void;
 /** Who waits inside a scroll view to come into sight. */
 const Waiting = createContext<Set<Look> | null>(null);
 
+interface Props extends ScrollViewProps {
+  ref?: Ref<Scroller>;
+}
+
 /** A scroll view for long rows, which come as they near. */
-export function ScrollView({ onScroll, onLayout, onContentSizeChange, ...others }: ScrollViewProps) {
+export function ScrollView({ onScroll, onLayout, onContentSizeChange, ...others }: Props) {
   const [waiting] = useState(() => new Set<Look>());
   const moved =
     <T extends unknown[]>(then?: ((...news: T) => void) | null) =>

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useState } from 'react';
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import type { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
@@ -27,6 +27,7 @@ import { type ItemModel, type MarketEntry, MarketType } from '@/models/goods/ite
 import { ItemDiscount } from '@/models/goods/prices';
 import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
+import { ScrollView } from '@/platform/scroll';
 import { handOver } from '@/services/cart/listCart';
 import { type JoinResult, onceBuy } from '@/services/cart/quickBuy';
 import { ProductService } from '@/services/goods/product';

@@ -10,6 +10,7 @@ import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Stepper } from '@/kit/fields/Stepper';
 import { full } from '@/kit/fields/stepperRules';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { AlbumView } from '@/kit/pictures/AlbumView';
@@ -90,25 +91,11 @@ function Line({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
-interface GoodsRowProps {
-  goods: ItemModel;
-  /** What else the row shows. */
-  site: unknown[];
-  draw: () => ReactNode;
-}
-
-/** Goods are written into: all that can be seen of one. */
+/** All that a row shows: goods are written into. */
 const looksOf = (goods: ItemModel, site: unknown[]) => {
   const plain = Object.values(goods).filter((value) => typeof value !== 'object');
   return JSON.stringify([plain, goods.auxiliaryUnits, goods.translatedPrices, site]);
 };
-
-/** Of dozens of goods only the one that has changed is drawn anew. */
-function GoodsRow({ goods, site, draw }: GoodsRowProps) {
-  const looks = looksOf(goods, site);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what a row shows depends on nothing else
-  return useMemo(draw, [goods, looks]);
-}
 
 /** Goods that have run out have no field any more: what was typed there would be ordered unseen. */
 export function useDropped(soldOut: readonly ItemModel[], report: (goods: ItemModel) => void): void {
@@ -305,48 +292,46 @@ export function SpecTable(props: SpecTableProps) {
       {dataSource.length ? null : (
         <Label type="lightgray" size="sm" align="center" style={styles.none} text="货品未上架" />
       )}
-      {dataSource.map((goods) => (
-        <GoodsRow
-          key={goods.goodsId}
-          goods={goods}
-          site={site}
-          draw={() => (
-            <View style={styles.goods}>
-              <View style={styles.row}>
-                <View style={styles.spec}>
-                  <Label size="sm">
-                    {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
-                    {specText(goods.specValue) || '默认'}
-                  </Label>
-                </View>
-                {hasPrice ? (
-                  <View style={styles.price}>
-                    <Price
-                      {...saleFigures(goods, goods.salesPrice, goods.salesIntegral, goods.deductPrice)}
-                      priceDigits={priceDigits}
-                      isFrom={isLowestPrice(goods, goods.cartCount)}
-                      style={styles.figures}
-                    />
-                    {goods.discountMark === '特价' ? (
-                      <Label
-                        type="lightgray"
-                        size="xs"
-                        number
-                        struck
-                        text={`${currency()}${formatFloat(goods.sourcePrice, priceDigits)}`}
-                      />
-                    ) : null}
-                  </View>
-                ) : null}
-                {hasStock ? <Label type="gray" size="xs" number style={styles.stock} text={goods.stockText} /> : null}
-                <View style={styles.action}>{buying(goods)}</View>
+      <LongRows
+        rows={dataSource}
+        keyOf={({ goodsId }) => goodsId}
+        mark={(goods) => looksOf(goods, site)}
+        draw={(goods) => (
+          <View style={styles.goods}>
+            <View style={styles.row}>
+              <View style={styles.spec}>
+                <Label size="sm">
+                  {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
+                  {specText(goods.specValue) || '默认'}
+                </Label>
               </View>
-              {sellsUnstocked(goods, enableZeroStockBuy) || isStocked(goods) ? units(goods, true) : null}
-              {ladder(goods) ? <Label type="gray" size="xs" number text={ladder(goods)} /> : null}
+              {hasPrice ? (
+                <View style={styles.price}>
+                  <Price
+                    {...saleFigures(goods, goods.salesPrice, goods.salesIntegral, goods.deductPrice)}
+                    priceDigits={priceDigits}
+                    isFrom={isLowestPrice(goods, goods.cartCount)}
+                    style={styles.figures}
+                  />
+                  {goods.discountMark === '特价' ? (
+                    <Label
+                      type="lightgray"
+                      size="xs"
+                      number
+                      struck
+                      text={`${currency()}${formatFloat(goods.sourcePrice, priceDigits)}`}
+                    />
+                  ) : null}
+                </View>
+              ) : null}
+              {hasStock ? <Label type="gray" size="xs" number style={styles.stock} text={goods.stockText} /> : null}
+              <View style={styles.action}>{buying(goods)}</View>
             </View>
-          )}
-        />
-      ))}
+            {sellsUnstocked(goods, enableZeroStockBuy) || isStocked(goods) ? units(goods, true) : null}
+            {ladder(goods) ? <Label type="gray" size="xs" number text={ladder(goods)} /> : null}
+          </View>
+        )}
+      />
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { createRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ScrollView as Scroller, StyleSheet, View } from 'react-native';
 import { callService } from '@/components/site/openLink';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
@@ -9,6 +9,7 @@ import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
+import { ScrollView } from '@/platform/scroll';
 import { OnlineService } from '@/services/site/serviceChat';
 import { ActivityBand } from './ActivityBand';
 import { Attachments } from './Attachments';
@@ -25,7 +26,7 @@ import { RecommendedProducts } from './RecommendedProducts';
 
 /** One product of the mall. */
 export default class ProductDetail extends BaseDetail {
-  private scroll = createRef<ScrollView>();
+  private scroll = createRef<Scroller>();
   /** Where the tabs of the details stand, and how far the page is scrolled. */
   private tabsTop = 0;
   private scrolled = 0;

@@ -148,8 +148,9 @@ export class DetailData {
     this.changed();
   };
 
-  /** A quantity or unit has changed in the list of goods. */
+  /** A quantity or unit has changed. Where all goods are listed, their own rows alone tell of it. */
   onGoodsDataChange = (): void => {
+    if (!this.showsChips && !this.picksGoods) return;
     this.refreshChoice();
     this.changed();
   };
