@@ -1,5 +1,5 @@
-// Walks through the app on a processor slowed six times, and tells how long each press waited for its answer on the
-// screen.
+// Walks through the app at the speed of a cheap phone, whatever the machine, and tells how long each press waited for its
+// answer on the screen.
 
 /** The longest wait since the last call, from the press to the frame that answered it. */
 const heard = () =>
@@ -19,18 +19,45 @@ const listen = () => {
   }).observe({ type: 'event', durationThreshold: 16 });
 };
 
-/** Opens the app, and gives what presses once all is slow. */
+/** What `speed` gives on a cheap phone (Moto G Power, 2022). */
+const PHONE = 264;
+
+/** How fast the processor is just now: how often it builds a long text and copies a long list, as browsers' tools reckon it. */
+const speed = () => {
+  const list = Array.from({ length: 100_000 }, (_, at) => at);
+  const copy = [...list];
+  const copyList = () => {
+    for (let at = 0; at < list.length; at += 1) copy[at] = list[at];
+  };
+  const buildText = () => {
+    let text = '';
+    for (let at = 0; at < 10_000; at += 1) text += 'a';
+    return text.length;
+  };
+  const timesPerSecond = (work) => {
+    const begin = performance.now();
+    let times = 0;
+    for (; performance.now() - begin < 150; times += 10) for (let more = 0; more < 10; more += 1) work();
+    return (times * 1000) / (performance.now() - begin);
+  };
+  return (timesPerSecond(buildText) + timesPerSecond(copyList)) / 20;
+};
+
+/** Opens the app, and gives what presses as on a cheap phone. */
 async function begin(page, app, opening) {
   await page.addInitScript(listen);
   await app.open(opening);
   // The first pages' scripts are on their way for a while.
   await page.waitForTimeout(6000);
   const processor = await page.context().newCDPSession(page);
-  await processor.send('Emulation.setCPUThrottlingRate', { rate: 6 });
-  await page.evaluate(heard);
+  const slowDown = (rate) => processor.send('Emulation.setCPUThrottlingRate', { rate });
 
   const waits = [];
   const press = async (what, where) => {
+    // Before each press: on a machine that others use, too, the speed changes from one moment to the next.
+    await slowDown(1);
+    await slowDown(Math.max(1, (await page.evaluate(speed)) / PHONE));
+    await page.evaluate(heard);
     await where.click();
     // Until the page rests: its next part may come late.
     await page.waitForTimeout(2500);
