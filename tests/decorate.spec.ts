@@ -125,7 +125,7 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
     parent.postMessage({ open }, '*'); ReactNativeWebView.postMessage(open);
     const picture = JSON.stringify({ type: 'onclick', currentImg: '/images/site.png' });
     setInterval(() => ReactNativeWebView.postMessage(picture), 100)`;
-  const Content = `<a href="/supplier/product/detail?pid=1001">商品</a><a href="/thief.html">赠品</a><a href="#">目录</a><a href="http://mall.test/">活动</a><img src="/images/site.png"><script>${script}</script>`;
+  const Content = `<a href="/supplier/product/detail?pid=1001">商品</a><a href="/thief.html">赠品</a><a href="#">目录</a><a href="http://mall.test/">活动</a><img src="/images/site.png" usemap="#shelf"><map name="shelf"><area shape="default" href="/supplier/product/list"></map><script>${script}</script>`;
   await page.route('**/*', async (route) => {
     if (!/cms\.notice\.detail/i.test(route.request().postData() ?? '')) return route.fallback();
     const response = await route.fetch();
@@ -137,6 +137,9 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
   await frame.getByText('目录').click();
   await frame.getByText('商品').click();
   await expect.poll(app.visited).toBe('ProductDetail');
+  await page.goBack();
+  await frame.locator('img').click();
+  await expect.poll(app.visited).toBe('ProductList');
   await page.goBack();
   await frame.getByText('赠品').click();
   await expect(frame.getByText('读不到')).toBeVisible();

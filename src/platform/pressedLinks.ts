@@ -14,9 +14,9 @@ export const tellPressed = (key: string): string => `(function(key){
   var tell=ReactNativeWebView.postMessage.bind(ReactNativeWebView);
   document.addEventListener('click',function(event){
     if(!event.isTrusted||!event.target.closest)return;
-    var link=event.target.closest('a[href]');
+    var link=event.target.closest('a[href],area[href]');
     if(!link)return event.target.tagName==='IMG'&&tell(key);
-    var stays=/^#/.test(link.getAttribute('href'));
+    var stays=/^(#|about:)/.test(link.getAttribute('href'));
     if(stays?location.protocol==='about:':/^http/.test(link.href))event.preventDefault();
     if(!stays)tell(key+link.href);
   },true);
