@@ -21,20 +21,20 @@ export interface WebFrameProps {
 export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: WebFrameProps) {
   const [key] = useState(newKey);
   const pressedAt = useRef(0);
-  /** The link that was pressed last, if it belongs here. */
-  const [opened, setOpened] = useState('');
-  const page = opened ? undefined : html?.replace('<head>', () => `<head><script>${tellPressed(key)}</script>`);
+  /** The link that was pressed last, if it belongs here, and when. */
+  const [opened, setOpened] = useState({ link: '', time: '' });
+  const page = opened.link ? undefined : html?.replace('<head>', () => `<head><script>${tellPressed(key)}</script>`);
   const hear = (data: string) => {
     if (!data.startsWith(key)) return onMessage(data, page === undefined || isFresh(pressedAt.current));
     const link = data.slice(key.length);
     if (!link) pressedAt.current = Date.now();
-    else if (loadsInside(link) && mayLoad(link)) setOpened(link);
+    else if (loadsInside(link) && mayLoad(link)) setOpened({ link, time: `${Date.now()}` });
   };
+  // A file leaves the text where it is. Its link leads on once more, though only a source that has changed is loaded.
+  const address = { uri: opened.link || uri, headers: { 'TUL-APP': Platform.OS }, baseUrl: opened.time };
   return (
     <WebView
-      source={
-        page === undefined ? { uri: opened || uri, headers: { 'TUL-APP': Platform.OS } } : { html: page, baseUrl: '' }
-      }
+      source={page === undefined ? address : { html: page, baseUrl: '' }}
       originWhitelist={['*']}
       mixedContentMode="always"
       scrollEnabled={false}

@@ -183,6 +183,10 @@ async function walk(os, code) {
   phone.web('topMessage', { data: `${key}http://shop.test/offer.html` });
   await pause(50);
   if (phone.webAddress() !== 'http://shop.test/offer.html') note('rich text', 'a pressed link leads nowhere');
+  const followed = phone.webSource();
+  phone.web('topMessage', { data: `${key}http://shop.test/offer.html` });
+  await pause(50);
+  if (phone.webSource() === followed) note('rich text', 'a link leads nowhere when it is pressed again');
   // To gain memory the system ends a web view's process, which leaves it blank.
   const ended = phone.webTag();
   phone.web(os === 'ios' ? 'topContentProcessDidTerminate' : 'topRenderProcessGone', { didCrash: false });

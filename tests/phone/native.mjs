@@ -381,6 +381,8 @@ export function startPhone({ code, os, port, say, disk = newDisk() }) {
     webPage: () => views.webView()?.props.newSource?.html,
     webTag: () => views.webView()?.tag,
     webAddress: () => views.webView()?.props.newSource?.uri,
+    /** Another one only where something is to be loaded. */
+    webSource: () => views.webView()?.props.newSource,
     run: () => callable.get('AppRegistry')().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }),
     find,
     isOff,
