@@ -108,6 +108,17 @@ test('a notice opens in full, and again after a failure', async ({ app, page }) 
   await expect(page.frameLocator('iframe').getByText('请各门店提前备足饮料')).toBeVisible();
 });
 
+test('a picture of rich text is shown in full once it is pressed', async ({ app, page }) => {
+  await app.open();
+  await app.show('ProductDetail', { productId: 1001 });
+  await page.getByTitle('内容').scrollIntoViewIfNeeded();
+  await page.frameLocator('iframe').locator('img').nth(1).click();
+  await expect(app.text(/^2\/\d$/)).toBeVisible();
+  await page.goBack();
+  await expect(app.text(/^2\/\d$/)).toHaveCount(0);
+  await expect(app.text('商品编号：BC1001')).toBeVisible();
+});
+
 test('a script in rich text opens nothing by itself, and what a pressed link opens sees nothing of the login', async ({
   app,
   page,
