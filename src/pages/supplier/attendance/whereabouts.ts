@@ -3,9 +3,14 @@ import { Toast } from '@/kit/overlays/Toast';
 import { GeoFence } from '@/platform/geofence';
 import { watchPlace } from '@/platform/location';
 import type { Position } from '@/platform/map';
+import { distanceBetween } from '@/platform/mapPosition';
 import { PermissionManager } from '@/services/account/permission';
 import { AMapService, AreaService, type MapAddress } from '@/services/places/area';
 import type { Fence } from './PunchMap';
+
+/** Within so many metres an address holds. */
+const NEAR = 100;
+const isNear = (one: Position | null | undefined, other: Position) => !!one && distanceBetween(one, other) < NEAR;
 
 /** What is known of the phone's place; never changed, but replaced. */
 export interface Here {
@@ -32,6 +37,8 @@ export class Whereabouts {
   /** The user lets the app know where the phone is. */
   private isAllowed = false;
   private alive = true;
+  /** The place that the address belongs to. */
+  private named?: Position;
   private onlyAddress = latest();
   private endWatch = () => {};
 
@@ -108,7 +115,8 @@ export class Whereabouts {
 
   private stand(place: Position, isInRange: boolean): void {
     this.isLost = false;
-    this.know({ place, isInRange });
+    // The address of another place would be stored with this one.
+    this.know({ place, isInRange, ...(!isNear(this.named, place) && { address: '', fullAddress: '' }) });
     this.page.moved(place, isInRange);
   }
 
@@ -120,7 +128,8 @@ export class Whereabouts {
       place.longitude,
       place.latitude,
       this.onlyAddress((ok: boolean, at: MapAddress) => {
-        if (!ok) return;
+        if (!ok || !isNear(this.here.place, place)) return;
+        this.named = place;
         const fullAddress = AreaService.getShortAddress(at.province, at.city, at.area, at.fullAddress);
         this.know({ address: at.address, fullAddress });
       }),
