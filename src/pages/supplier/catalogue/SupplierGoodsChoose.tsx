@@ -60,9 +60,10 @@ export default class SupplierGoodsChoose extends BasePage<State> {
 
   override state: State = { pageTitle: '选择商品', tab: 0 };
 
-  override _componentDidMount() {
+  /** Also once the user has logged in again: until then he serves nobody. */
+  override refresh() {
     user.serve(this.storeId);
-    this.start(false, () => this.goodsList.refresh());
+    this.start(false, () => (this.state.tab ? this.giftList : this.goodsList).refresh());
   }
 
   /** Stock depends on where the goods go, where the site has a depot for each area. */
