@@ -172,4 +172,19 @@ test('what one store has begun on a phone is never done for the next one', async
   await tab('购物车');
   await expect(counts).toHaveCount(3);
   expect(await changed()).toHaveLength(1);
+
+  // Nor do goods that are on their way to the favourites get into those of the next store.
+  await app.fault({ operation: 'mall.favorite.add', kind: 'delay' });
+  await app.text('管理').click();
+  await app.text('移入收藏夹').click();
+  const kept = () => app.calls('mall.favorite.add');
+  await expect.poll(kept).toHaveLength(1);
+  await app.show('Accounts');
+  await app.button('换个新账号登录').click();
+  await app.button('确定').click();
+  await app.login('otherStore');
+  await app.release();
+  await tab('购物车');
+  await expect(counts).toHaveCount(1);
+  expect(await kept()).toHaveLength(1);
 });

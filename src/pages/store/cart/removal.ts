@@ -1,4 +1,5 @@
 import { type Done, isLost, reasonOf } from '@/core/answer';
+import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { CartDiscount, type CartGoods, type CartRule, cart, RowStatus } from '@/models/cart';
@@ -94,7 +95,10 @@ export function rowRemoval(rows: CartRows, readAnew: () => void) {
       remove(leaving, (done) => {
         let reason = '';
         const added = new Set<number>();
+        const login = flags.loginCount;
         const next = () => {
+          // Another account has logged in: the others would become favourites of its own.
+          if (login !== flags.loginCount) return done();
           const [product] = wanted;
           if (!product) return end();
           const [productId, sellerId] = product;
