@@ -102,6 +102,13 @@ test('a save stops when a picture could not be stored', async () => {
   expect(await answer((done) => joinPictures([], '|', done))).toEqual([true, '']);
 });
 
+test('what was uploaded for one account is not saved by the next', async () => {
+  reply({ success: 1, name: 'a', path: '/1' });
+  const done = answer((callback) => storePictures([fresh('a.jpg')], callback));
+  user.userName = 'next';
+  expect(await done).toEqual([false, '账号已退出，刚才的内容没有提交']);
+});
+
 test('without a login nothing is sent', async () => {
   flags.isLogin = false;
   const done = answer((callback) => storePictures([fresh('a.jpg')], callback));

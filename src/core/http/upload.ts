@@ -28,6 +28,7 @@ interface UploadResult {
 
 const FAILED = '图片上传失败';
 const NOTHING = '没有可上传的图片!';
+const LOGGED_OUT = '账号已退出，刚才的内容没有提交';
 /** Nine pictures over a bad network take minutes, but no save waits for ever. */
 const TIME_OUT = 300_000;
 
@@ -175,14 +176,17 @@ export function storePictures(
     (image) => (image.imageUrl && image.imageUrl !== 'default') || (!image.exist && image.base64),
   );
   if (!chosen.length) return done(true, []);
+  const author = user.get();
+  /** Uploads take a while: what follows would be saved in the name of whoever has logged in since. */
+  const end: typeof done = (...answer) => (user.isSame(author) ? done(...answer) : done(false, LOGGED_OUT));
   (profileToken ? storeBase64(profileToken, chosen) : storePaths(module, chosen)).then(
     (paths) => {
       const stored = chosen.map((image, i) => ({ idKey: image.idKey || '0', path: paths[i] || '' }));
-      if (stored.some(({ path }) => !path)) return done(false, `${FAILED}，请稍后再试`);
+      if (stored.some(({ path }) => !path)) return end(false, `${FAILED}，请稍后再试`);
       const usable = stored.filter(({ path }) => path !== 'default');
-      done(true, usable);
+      end(true, usable);
     },
-    (error) => done(false, textOf(error) || FAILED),
+    (error) => end(false, textOf(error) || FAILED),
   );
 }
 
