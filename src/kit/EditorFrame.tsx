@@ -19,7 +19,7 @@ interface EditorFrameProps {
   children: ReactNode;
 }
 
-/** A form over its main button. What is on its way to the server is what stands here. */
+/** A form over its main button. While it is sent, nothing can be changed. */
 export const EditorFrame = ({
   title = '保存',
   running = '保存中……',

@@ -260,7 +260,7 @@ export default class OrderDetail extends BasePage<State> {
       <View style={pageStyles.flex1}>
         <OrderHeader order={order} payEndTime={payEndTime} countdown={this.countdown} refresh={this.refreshAll} />
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
-          {/* What is on its way to the server is what stands here. */}
+          {/* While it is sent, nothing can be changed. */}
           <View style={pageStyles.cards} pointerEvents={isEditable && this.actions.isBusy(order) ? 'none' : 'auto'}>
             <OrderPlace order={order} consignee={this.consignee} edit={isEditable ? this.openAddresses : undefined} />
             <GoodsStrip goods={order.data} quantity={order.ProductNum} open={this.openGoods} />
