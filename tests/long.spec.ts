@@ -61,8 +61,12 @@ test('a product of sixty sorts is bought down to the last one', async ({ app, pa
   await app.open({ as: 'store', scenario: 'large' });
   await app.show('ProductDetail', { productId: 1001 });
   const quantities = page.getByRole('spinbutton');
-  await expect(page.getByText('规格列表')).toBeVisible();
+  await expect(quantities.first()).toHaveValue('10');
   expect(await quantities.count()).toBeLessThan(30);
+  // Of the last one there are 62, and 99 in the cart.
+  await app.button('立即购买').click();
+  await expect(app.text('数量:72')).toBeVisible();
+  await app.button('返回').click();
   const last = app.text(/59$/);
   await page.mouse.move(200, 500);
   await expect(async () => {

@@ -1,3 +1,4 @@
+import { cartRow } from '../cart/seed.ts';
 import { stamp } from '../dates.ts';
 import { feeds } from '../feed/posts.ts';
 import type { Goods, Product } from '../goods/seed.ts';
@@ -17,13 +18,13 @@ export const scenarios: Scenarios = {
   emptyMall: (state) => state.products.splice(0),
   /**
    * 300 brands and staff who are all out; the latest orders and documents have 500 goods, a post 200 comments, the first
-   * product 60 sorts.
+   * product 60 sorts, and 林溪便利店's cart more of the last of them than there is.
    */
   large,
 };
 
 function large(state: State): void {
-  const { products, brands, staff, orders } = state;
+  const { products, brands, staff, orders, carts } = state;
   const pick = <T>(rows: readonly T[], at: number): T => rows[at % rows.length] as T;
   const upTo = <T>(rows: T[], count: number, like: (one: T, at: number) => T) => {
     const few = rows.slice();
@@ -38,6 +39,7 @@ function large(state: State): void {
   });
   const [{ Goods: sorts }] = products as [Product];
   upTo(sorts, 60, (like, at) => ({ ...like, GoodsId: 1001000 + at, SpecValue: `${like.SpecValue}${at}` }));
+  carts.push(cartRow(100, 101, products[0] as Product, sorts.at(-1) as Goods, 99));
   upTo(staff, 300, (like, at) => ({ ...like, Id: 1000 + at, Name: `${like.Name}${at}` }));
   const time = `${stamp(new Date()).slice(0, 10)} 00:00:00`;
   const away = {

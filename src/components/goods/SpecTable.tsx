@@ -7,8 +7,9 @@ import { formatFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { rulesOf } from '@/kit/fields/quantityField';
 import { Stepper } from '@/kit/fields/Stepper';
-import { full } from '@/kit/fields/stepperRules';
+import { full, settleQuantity } from '@/kit/fields/stepperRules';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Overlay } from '@/kit/overlays/Overlay';
@@ -144,6 +145,21 @@ export function SpecTable(props: SpecTableProps) {
     if (goods !== product) priceByLadder(goods, count);
     report(goods);
   };
+  const limits = (goods: ItemModel) => ({
+    min: goods.buyLowerLimit,
+    max: goods.buyUpperLimit,
+    translated: goods.translated,
+    quantityDigits,
+    multipleBuy: multipleBuy > 0 && goods.translated === 1 ? multipleBuy : 0,
+  });
+  useLayoutEffect(() => {
+    if (type === 'item') return;
+    // Rows that nobody has scrolled to yet have no field that would keep their quantities within the limits.
+    for (const goods of dataSource.filter((each) => isBuyable(each, enableZeroStockBuy))) {
+      const count = settleQuantity(goods.cartCount, rulesOf(limits(goods)));
+      if (count !== goods.cartCount) setCount(goods, count);
+    }
+  });
   const setUnit = (goods: ItemModel, unit: AuxiliaryUnit) => {
     const { cartCount } = goods;
     chooseUnit(goods, unit, { enableZeroStockBuy, priceDigits, quantityDigits });
@@ -165,13 +181,9 @@ export function SpecTable(props: SpecTableProps) {
     if (isBuyable(goods, enableZeroStockBuy)) {
       return (
         <Stepper
-          min={goods.buyLowerLimit}
-          max={goods.buyUpperLimit}
-          translated={goods.translated}
+          {...limits(goods)}
           unit={goods.auxUnit}
           value={goods.cartCount}
-          quantityDigits={quantityDigits}
-          multipleBuy={multipleBuy > 0 && goods.translated === 1 ? multipleBuy : 0}
           primaryId={goods.goodsId}
           tellsLowered
           onChange={({ value }) => latest.current.setCount(goods, value)}
