@@ -163,7 +163,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 4,
     height: theme.touchSize,
-    marginRight: -4,
     marginVertical: -6,
   },
   report: { gap: 6, minHeight: theme.touchSize, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },
