@@ -63,7 +63,7 @@ test('a product of sixty sorts is bought down to the last one', async ({ app, pa
   const quantities = page.getByRole('spinbutton');
   await expect(quantities.first()).toHaveValue('10');
   expect(await quantities.count()).toBeLessThan(30);
-  // Of the last one there are 62, and 99 in the cart.
+  // The cart holds 99 of the last one, of which there are 62, and 5 of one that has run out.
   await app.button('立即购买').click();
   await expect(app.text('数量:72')).toBeVisible();
   await app.button('返回').click();

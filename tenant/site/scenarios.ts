@@ -18,7 +18,7 @@ export const scenarios: Scenarios = {
   emptyMall: (state) => state.products.splice(0),
   /**
    * 300 brands and staff who are all out; the latest orders and documents have 500 goods, a post 200 comments, the first
-   * product 60 sorts, and 林溪便利店's cart more of the last of them than there is.
+   * product 60 sorts. 林溪便利店's cart holds more of the last of them than there is, and the second, which has run out.
    */
   large,
 };
@@ -37,9 +37,11 @@ function large(state: State): void {
     const Goods = like.Goods.map((one, i) => ({ ...one, ProductId, GoodsId: ProductId * 10 + i + 1 }));
     return { ...like, ProductId, ProductName: `${like.ProductName} ${at}号`, BrandId, BrandName, Goods };
   });
-  const [{ Goods: sorts }] = products as [Product];
-  upTo(sorts, 60, (like, at) => ({ ...like, GoodsId: 1001000 + at, SpecValue: `${like.SpecValue}${at}` }));
-  carts.push(cartRow(100, 101, products[0] as Product, sorts.at(-1) as Goods, 99));
+  const [tea] = products as [Product];
+  upTo(tea.Goods, 60, (like, at) => ({ ...like, GoodsId: 1001000 + at, SpecValue: `${like.SpecValue}${at}` }));
+  const [, second, last] = [...tea.Goods.slice(0, 2), ...tea.Goods.slice(-1)] as [Goods, Goods, Goods];
+  second.Stock = 0;
+  carts.push(cartRow(100, 101, tea, second, 5), cartRow(101, 101, tea, last, 99));
   upTo(staff, 300, (like, at) => ({ ...like, Id: 1000 + at, Name: `${like.Name}${at}` }));
   const time = `${stamp(new Date()).slice(0, 10)} 00:00:00`;
   const away = {

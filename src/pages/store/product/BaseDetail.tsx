@@ -23,6 +23,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
+import { isBuyable } from '@/models/goods/specs';
 import { copyText } from '@/platform/clipboard';
 import { ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
@@ -138,7 +139,12 @@ export abstract class BaseDetail extends BasePage<DetailState> {
     this.commit(this.buying, join, { success, failure: '', stays: true });
   };
 
-  onceBuy = () => ProductService.onceBuy(2, this.data.goodsArray, this.buyOptions);
+  onceBuy = () => {
+    const { goodsArray, site } = this.data;
+    // The cart may still hold what has run out.
+    const offered = goodsArray.filter((goods) => isBuyable(goods, site.EnableZeroStockBuy));
+    ProductService.onceBuy(2, offered, this.buyOptions);
+  };
 
   goGroupBuy = () => {
     const { model, groupStatus, picksGoods, chosen, goodsArray, discountId, pageType } = this.data;
