@@ -71,7 +71,8 @@ test('a discount that is taken back leaves an order the freight and the taxes th
   });
   // Whoever is quicker than the first replies keeps it, too.
   await app.fault({ operation: 'store.shop.b2borderfreefreight', kind: 'delay' });
-  await app.show('SupplierOrderModify', { oddNumber: `${before(8)}9056`, storeId: 101 });
+  const of = { oddNumber: `${before(8)}9056`, storeId: 101 };
+  await app.show('SupplierOrderModify', of);
   const freight = page.getByLabel('运费：');
   await freight.fill('30');
   await app.text('整单减价').click();
@@ -88,6 +89,21 @@ test('a discount that is taken back leaves an order the freight and the taxes th
   await app.button('确定').click();
   await app.text('不优惠').click();
   await expect(freight).toHaveValue('30');
+  await expect(app.text('¥869.00').last()).toBeVisible();
+
+  // Nor that a colleague has changed the order.
+  await app.text('整单减价').click();
+  await page.getByLabel('立减金额').fill('5');
+  await expect(freight).toHaveValue('0');
+  const other = await app.beside('officeManager');
+  await other.show('SupplierOrderModify', of);
+  await other.page.getByLabel('订单备注').fill('请轻放');
+  for (const one of [other, app]) {
+    await one.button('确定修改').click();
+    await one.button('确定').click();
+    await expect(one.text(one === app ? /已有更新/ : '恭喜您，修改成功')).toBeVisible();
+  }
+  await app.text('不优惠').click();
   await expect(app.text('¥869.00').last()).toBeVisible();
 });
 

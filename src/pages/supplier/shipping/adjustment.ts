@@ -71,8 +71,13 @@ export class Adjustment {
 
   /** A colleague has changed the order: what was changed here stays, the rest is taken over. */
   takeAgain(order: OrderModel): void {
-    const { isFreightOpen, ...form } = merge(this.order ?? order, order, this.form);
+    const merged = (mine: OrderForm) => merge(this.order ?? order, order, mine);
+    const { isFreightOpen, ...form } = merged(this.form);
+    // The same without the discount that was entered here: it may still be removed.
+    const { sums, typed } = (this.form.discount.value ? this.full : this.form) ?? {};
+    const full = sums && merged({ ...this.form, sums, typed, discount: NO_DISCOUNT });
     this.read(order, form);
+    if (full && !full.isFreightOpen) this.full = { sums: full.sums, typed };
     if (isFreightOpen) this.askFreight();
   }
 
@@ -148,11 +153,13 @@ export class Adjustment {
   setDiscount(wanted: WholeDiscount): void {
     const { sums, typed, discount: was } = this.form;
     const discount = limited(sums, wanted);
+    // A kind without a value takes nothing off.
+    if (!was.value && !discount.value) return this.change({ discount });
     // While the freight of other goods or to another place is being asked for, the full amounts are not known yet.
     if (!was.value && (this.full || !this.freight.busy)) this.full = { sums, typed };
     const { full } = this;
     if (discount.value || !full) return this.reckon({ discount });
-    if (was.value) this.dropFreight();
+    this.dropFreight();
     // Taxes that were typed meanwhile were for the lower amount, where they follow it.
     const { Taxes: _, ...freight } = typed ?? {};
     const agreed = { ...full.typed, ...(this.order?.TaxRate ? freight : typed) };
