@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { whenLoaded } from '@/core/flow/whenLoaded';
 import { useRedraw } from '@/kit/useRedraw';
@@ -49,7 +49,7 @@ function Awaited(props: IconProps) {
 }
 
 /** One small drawing in one colour; it says nothing to screen readers. */
-export function Icon(props: IconProps) {
+export const Icon = memo(function Icon(props: IconProps) {
   if (!drawings) return <Awaited {...props} />;
   const { icon = 'pruvo', iconActive, checked = false, size = 24, style } = props;
   const { colourOf, drawingOf } = drawings;
@@ -65,6 +65,6 @@ export function Icon(props: IconProps) {
       ))}
     </Svg>
   );
-}
+});
 
 const styles = StyleSheet.create({ sign: { textAlign: 'center' } });

@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import { memo, type Ref } from 'react';
 import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 import { MOST_ENLARGED, theme } from './theme';
 
@@ -94,7 +94,7 @@ function lookOf({ type, size, bold, number, struck, align }: Look): TextStyle {
 type Whole = { number?: false } | { numberOfLines?: never };
 
 /** Every text of the app. Its look has names; `style` is for its place on the page. */
-export function Label({
+export const Label = memo(function Label({
   type = 'default',
   size = 'md',
   bold,
@@ -122,7 +122,7 @@ export function Label({
       {text ?? children}
     </Text>
   );
-}
+});
 
 /** A piece of a `Label` that differs from it; what it doesn't name is the label's own. */
 export function Run({ type, size, bold, number, struck, style, ...others }: Look & Omit<TextProps, 'numberOfLines'>) {

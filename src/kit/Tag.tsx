@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from './Label';
 import { sheetOnUse, theme } from './theme';
@@ -13,12 +14,12 @@ interface TagProps {
 }
 
 /** A small mark with a word or two. */
-export const Tag = ({ text, tone = 'accent', head }: TagProps) => (
+export const Tag = memo(({ text, tone = 'accent', head }: TagProps) => (
   <View style={[styles.tag, styles[tone]]}>
     {head ? <Label type={tone} size="xxs" bold text={head} style={styles.head} /> : null}
     <Label type={tone} size="xxs" number text={text} style={styles.text} />
   </View>
-);
+));
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

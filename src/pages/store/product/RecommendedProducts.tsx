@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { FollowCart } from '@/components/goods/FollowCart';
 import { Goods } from '@/components/goods/Goods';
@@ -24,7 +24,7 @@ interface RecommendedProductsProps {
 }
 
 /** Products like the one on show, to be bought in place. */
-export function RecommendedProducts(props: RecommendedProductsProps) {
+export const RecommendedProducts = memo(function RecommendedProducts(props: RecommendedProductsProps) {
   const { productId, priceDigits = 2, quantityDigits = 0, isScanty, showProductSells } = props;
   const { width } = useWindowDimensions();
   const [products, setProducts] = useState<ItemModel[]>([]);
@@ -82,7 +82,7 @@ export function RecommendedProducts(props: RecommendedProductsProps) {
       </View>
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   strip: { marginTop: theme.cardGap },
