@@ -442,6 +442,10 @@ export class BasePage<S extends object = object, P extends object = object> exte
     return <Placeholder state="loading" shape={this.shape} />;
   }
 
+  // The same each time: a bar that stays as it is needn't be drawn again.
+  private pressLeft = () => this.goLeftBack();
+  private pressRight = () => this.onRightPress();
+
   private renderBody(): ReactNode {
     const { isShowLoadAnim, isLoad, loadError }: FrameState = this.state;
     if (isShowLoadAnim && isLoad !== false) return this.renderLoadingView();
@@ -463,9 +467,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
             leftTxt={s.menuLeftText}
             rightIcon={s.menuRightIcon}
             rightTxt={s.menuRightText}
-            rightMenu={s.menuArray ?? []}
-            pressLeft={() => this.goLeftBack()}
-            pressRight={() => this.onRightPress()}
+            rightMenu={s.menuArray}
+            pressLeft={this.pressLeft}
+            pressRight={this.pressRight}
           />
         )}
         <View style={styles.body}>

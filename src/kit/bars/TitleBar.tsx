@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { memo, useRef } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewProps } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
@@ -46,7 +46,7 @@ const names: Record<string, string> = {
   icon_msg: '消息',
 };
 
-export function TitleBar({
+export const TitleBar = memo(function TitleBar({
   title,
   titleStyle,
   leftIcon = 'back',
@@ -106,7 +106,7 @@ export function TitleBar({
       </View>
     </View>
   );
-}
+});
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
