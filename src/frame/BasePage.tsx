@@ -74,6 +74,9 @@ interface Ending<T> extends Telling<T> {
 
 const HOMES = ['Home', 'SupplierMain', 'SupplierHome'];
 
+/** Browsers have none of their own; there long forms needn't be compared at each redraw. */
+const HAS_SWIPES = Platform.OS !== 'web';
+
 /** On an iPhone the swipe back closes a page at once. While this is rendered, `ask` is called instead. */
 function SwipeGuard({ ask }: { ask: () => void }) {
   const navigation = useNavigation();
@@ -457,7 +460,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     const s: FrameState = this.state;
     return (
       <View style={styles.page}>
-        {this.props.route && this.detour() ? <SwipeGuard ask={() => this.goLeftBack()} /> : null}
+        {HAS_SWIPES && this.props.route && this.detour() ? <SwipeGuard ask={() => this.goLeftBack()} /> : null}
         {s.showTitleBar === false ? (
           <PageStatusBar backgroundColor={s.statusBarColor || undefined} barStyle={s.statusBarStyle || 'default'} />
         ) : (
