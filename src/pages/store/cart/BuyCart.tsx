@@ -20,7 +20,7 @@ import { CartDiscount, type CartGoods, type CartRule, type CartSubmitItem, cart,
 import { listChanges } from '@/services/cart/listCart';
 import { buyerCart } from './buyerCart';
 import { onShowCoupon } from './CartCoupons';
-import { GoodsLine, type LineHandlers } from './CartLine';
+import { GoodsLine, type LineHandlers, Ticked } from './CartLine';
 import { globalProductNumberNotice } from './rows';
 import type { CartLine, CartSection } from './sections';
 
@@ -284,19 +284,19 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   private renderLine = ({ goods, rule, isFirst }: CartLine) => {
     const { priceDigits, quantityDigits } = this.state;
-    const { key, ...fields } = goods;
+    const { key, isChecked: _, ...fields } = goods;
     return (
       <>
         {isFirst ? this.renderRuleHead(rule) : null}
-        <GoodsLine
-          key={key}
-          {...fields}
-          checked={this.cart.isChecked(goods)}
-          handlers={this.handlersOf(goods)}
-          priceDigits={priceDigits}
-          quantityDigits={quantityDigits}
-          onStepperParabolic={this.runParabolic}
-        />
+        <Ticked key={key} value={this.cart.isChecked(goods)}>
+          <GoodsLine
+            {...fields}
+            handlers={this.handlersOf(goods)}
+            priceDigits={priceDigits}
+            quantityDigits={quantityDigits}
+            onStepperParabolic={this.runParabolic}
+          />
+        </Ticked>
       </>
     );
   };

@@ -1,8 +1,8 @@
-import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { createContext, memo, use } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GoodsOffer } from '@/components/cart/CartHeads';
 import { Goods } from '@/components/goods/Goods';
-import { CheckBox } from '@/kit/fields/CheckBox';
+import { CheckBox, type CheckBoxProps } from '@/kit/fields/CheckBox';
 import type { StepperProps, StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { SwiperRow } from '@/kit/pictures/SwiperRow';
@@ -20,19 +20,35 @@ export interface LineHandlers {
   onRemove: () => void;
 }
 
-interface GoodsLineProps extends CartGoods {
-  checked: boolean;
+interface GoodsLineProps extends Omit<CartGoods, 'key' | 'isChecked'> {
   handlers: LineHandlers;
   priceDigits: number;
   quantityDigits: number;
   onStepperParabolic: StepperProps['onStepperParabolic'];
 }
 
+interface ActionProps {
+  text: string;
+  press: () => void;
+  style: StyleProp<ViewStyle>;
+}
+
+/** What stands beneath a row, until it slides aside. */
+const Action = memo(({ text, press, style }: ActionProps) => (
+  <Touch onPress={press} style={[styles.action, style]}>
+    <Label type="white" size="sm" align="center" style={styles.actionText} text={text} />
+  </Touch>
+));
+
+/** Whether the row around is ticked: a tick draws its box alone. */
+export const Ticked = createContext(false);
+
+const Tick = (props: Omit<CheckBoxProps, 'checked'>) => <CheckBox {...props} checked={use(Ticked)} />;
+
 /**
  * A row of the cart. Its goods comes field by field: the cart changes it in place, and other rows are not drawn again.
- * A tick alone doesn't draw the card.
  */
-export const GoodsLine = memo(function GoodsLine({ checked, isChecked: _, handlers, ...goods }: GoodsLineProps) {
+export const GoodsLine = memo(function GoodsLine({ handlers, ...goods }: GoodsLineProps) {
   const { onCheck, onFavorite, onRemove, ...card } = handlers;
   const inPackage = goods.discountType === CartDiscount.Package;
   const actions = inPackage
@@ -53,22 +69,15 @@ export const GoodsLine = memo(function GoodsLine({ checked, isChecked: _, handle
         />
       ) : null}
       <SwiperRow actWidth={ACTION * actions.length}>
-        {actions.map(({ text, press, style }) => (
-          <Touch key={text} onPress={press} style={[styles.action, style]}>
-            <Label type="white" size="sm" align="center" style={styles.actionText} text={text} />
-          </Touch>
+        {actions.map((action) => (
+          <Action key={action.text} {...action} />
         ))}
         <View style={styles.row}>
           <View style={styles.mark}>
             {goods.isExpire ? (
               <Label type="white" size="xxs" align="center" style={styles.gone} text="失效" />
             ) : (
-              <CheckBox
-                checked={checked}
-                disabled={inPackage}
-                onChange={onCheck}
-                aria-label={`选择${goods.productName}`}
-              />
+              <Tick disabled={inPackage} onChange={onCheck} aria-label={`选择${goods.productName}`} />
             )}
           </View>
           <View style={[styles.card, goods.isExpire && styles.faded]}>
