@@ -21,6 +21,8 @@ export const toBlock =
 export interface AskedBlock<T> extends Loaded<T> {
   /** Asks for it, anew as well; only the last answer counts. */
   load: () => void;
+  /** It is about to be asked for: what stands there is something else. */
+  clear: () => void;
 }
 
 /** A block that a page asks for: `private report = askedBlock((done) => Service.getReport(id, done), this.redraw)`. */
@@ -30,11 +32,14 @@ export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void)
     Object.assign(block, { content, fault });
     changed();
   };
+  const clear = () => {
+    if (block.content !== undefined || block.fault !== undefined) set({});
+  };
   const load = () => {
-    set({});
+    clear();
     ask(only(toBlock(set)));
   };
-  const block: AskedBlock<T> = { load };
+  const block: AskedBlock<T> = { load, clear };
   return block;
 }
 

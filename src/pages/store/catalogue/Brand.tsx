@@ -103,6 +103,7 @@ export default class Brand extends BasePage<State> {
 
   private onClickCategory = ({ Id = 0, TypeId = 0, ParentId = 0, Children }: Category) => {
     if (Id && !ParentId && !Children?.length) openList({ categoryId: Id, typeId: TypeId });
+    this.shelf.clear();
     this.setState({ selectId: Id }, this.shelf.load);
   };
 
