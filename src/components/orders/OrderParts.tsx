@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
 import { wholesale } from '@/core/context/wholesale';
@@ -7,11 +7,13 @@ import { getImageUrl } from '@/core/utils/images';
 import { formatFloat } from '@/core/utils/numbers';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Onward } from '@/kit/Onward';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { ChosenGoods } from '@/models/orders/goodsLines';
+import { ScrollView } from '@/platform/scroll';
 
 interface FactProps {
   name: string;
@@ -67,18 +69,17 @@ export function GoodsStrip({ goods, kinds = goods.length, quantity, open }: Stri
   return (
     <Card title="商品清单">
       <View style={styles.strip}>
-        <FlatList
-          horizontal
-          data={goods}
-          showsHorizontalScrollIndicator={false}
-          keyExtractor={({ goodsId }, at) => `${goodsId}_${at}`}
-          contentContainerStyle={styles.pictures}
-          renderItem={({ item: { productName, defaultPic } }) => (
-            <Touch onPress={open} aria-label={productName}>
-              <GoodsPicture source={getImageUrl(defaultPic)} size={56} />
-            </Touch>
-          )}
-        />
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.pictures}>
+          <LongRows
+            horizontal
+            rows={goods}
+            draw={({ productName, defaultPic }) => (
+              <Touch onPress={open} aria-label={productName}>
+                <GoodsPicture source={getImageUrl(defaultPic)} size={56} />
+              </Touch>
+            )}
+          />
+        </ScrollView>
         <Touch onPress={open} aria-label={`查看商品清单，种类:${kinds}，数量:${count}`} style={styles.more}>
           <View>
             <Label type="gray" size="sm" number align="right" text={`种类:${kinds}`} />
