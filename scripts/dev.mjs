@@ -1,7 +1,8 @@
 // Like `npm start`, but changes in the app's sources show at once in the browser.
 import { spawn } from 'node:child_process';
 import { createServer } from 'node:net';
-import { EXPO, install, root, startTenant } from './lib.mjs';
+import { join } from 'node:path';
+import { EXPO, endWithNpm, install, root, startTenant } from './lib.mjs';
 
 await install();
 const free = await new Promise((resolve) => {
@@ -11,14 +12,18 @@ const free = await new Promise((resolve) => {
   });
 });
 const env = { ...process.env, ...EXPO, CI: '', EXPO_NO_TYPESCRIPT_SETUP: '1' };
-const bundler = spawn('npx', ['expo', 'start', '--localhost', '--port', String(free)], {
+// Not by npx, which would leave it running.
+const expo = join(root, 'node_modules', 'expo', 'bin', 'cli');
+const bundler = spawn(process.execPath, [expo, 'start', '--localhost', '--port', String(free)], {
   cwd: root,
   env,
-  stdio: ['ignore', 'pipe', 'inherit'],
+  stdio: ['ignore', 'pipe', 'pipe'],
 });
 bundler.stdout.on('data', (text) => /error|unable/i.test(text) && process.stdout.write(text));
+bundler.stderr.on('data', (text) => /^Skipping TypeScript/.test(text) || process.stderr.write(text));
 bundler.on('exit', (code) => process.exit(code ?? 1));
 process.on('exit', () => bundler.kill());
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0));
+endWithNpm();
 const { url } = await startTenant({ TENANT_APP: `http://127.0.0.1:${free}` });
 console.log(`Tessaly: ${url} (the first page takes a moment)`);

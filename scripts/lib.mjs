@@ -115,6 +115,12 @@ export async function build() {
   return folder;
 }
 
+/** Ends this process with the npm that has started it: npm, when it is killed, leaves it running. */
+export function endWithNpm() {
+  const { ppid } = process;
+  if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === ppid || process.exit(0), 1000).unref();
+}
+
 /** Starts the stand-in tenant and resolves once it listens: `port`, `url` and the process. It ends with this one. */
 export function startTenant(env = {}) {
   return new Promise((resolve, reject) => {

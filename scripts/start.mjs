@@ -1,8 +1,9 @@
 // Starts everything that the app needs on this machine and prints its address. `--phones` lets phones in the same
 // network in.
 import { networkInterfaces } from 'node:os';
-import { build, install, startTenant, stop } from './lib.mjs';
+import { build, endWithNpm, install, startTenant, stop } from './lib.mjs';
 
+endWithNpm();
 await install();
 const folder = await build().catch((error) => stop(error.message));
 const phones = process.argv.includes('--phones');
