@@ -150,6 +150,24 @@ test('an order carries what the buyer chose', async ({ app, page }) => {
   expect(paid).toContain(`¥${Number(/<Payables>(.*?)</.exec(fields.order)?.[1]).toFixed(2)}`);
 });
 
+test('an address that is still being corrected reaches its order, whatever has been left', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderConfirm', { productinfo: water });
+  const consignee = page.getByRole('link', { name: '王女士' });
+  await consignee.click();
+  await app.button('编辑王女士的地址').first().click();
+  await page.getByLabel('电话').fill('13900001111');
+  await app.fault({ operation: 'store.address.modify', kind: 'delay' });
+  await app.button('保存').click();
+  await expect.poll(() => app.calls('store.address.modify')).toHaveLength(1);
+  await app.button('返回').click();
+  await expect(app.button('+新增地址')).toBeVisible();
+  await app.button('返回').click();
+  await expect(consignee).toContainText('13800002046');
+  await app.release();
+  await expect(consignee).toContainText('13900001111');
+});
+
 test('staff order for a store, with a discount of theirs', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('OrderConfirm', { productinfo: water, worker: 1, user: { buyerId: 101 } });

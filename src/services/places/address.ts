@@ -5,6 +5,13 @@ import { call, callList, callOptional, callRecord } from '@/core/http/http';
 import { managerToken, siteFields, userToken } from '@/services/identity';
 import { ending, worded } from '@/services/refusals';
 
+declare module '@/core/events' {
+  interface Commands {
+    /** One of a store's addresses has been corrected. */
+    address_changed: AreaAddress;
+  }
+}
+
 /** An address as the server keeps it. */
 export interface AddressRow {
   Id: number;

@@ -3,6 +3,7 @@ import { StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
 import { type Done, found, reading } from '@/core/answer';
+import { pushCommander } from '@/core/events';
 import { deleting } from '@/core/flow/lookFirst';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { regular } from '@/core/utils/validation';
@@ -217,8 +218,12 @@ export default class AddressAdd extends BasePage<State> {
       draft.id > 0 ? this.service.modifyAddress(record, done) : this.service.addAddress(record, done);
     const save = (done: Done<unknown>) =>
       this.record.write(send, (...answer) => {
-        // The page that opened this one gets the address, even if this one has been closed.
-        if (answer[0]) this.onNavigationCallBack(record);
+        if (answer[0]) {
+          // The page that opened this one gets the address, even if this one has been closed.
+          this.onNavigationCallBack(record);
+          // So does an order that goes there, even if that one has been closed as well.
+          if (draft.id > 0 && this.service === StoreAddressService) pushCommander('address_changed', record);
+        }
         done(...answer);
       });
     this.commit(this.saving, save, { success: `${draft.id > 0 ? '修改' : '添加'}收货地址成功`, failure: '' });

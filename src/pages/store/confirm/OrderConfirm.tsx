@@ -98,8 +98,10 @@ export default class OrderConfirm extends BasePage {
     this.checkout.close();
   }
 
-  /** The same goods were ordered on another page that a notification has opened: this one closes. */
   override parseCommander([command, told]: Command) {
+    if (command === 'address_changed' && told.id === this.checkout.draft.consignee.id)
+      this.place.onCallBackEvent('set', told);
+    // The same goods were ordered on another page that a notification has opened: this one closes.
     if (command !== 'order_placed' || !this.submission.isForestalled(told)) return;
     this.onReturn(() => {
       Toast.message(EARLIER_TEXT, 2);
