@@ -1,4 +1,5 @@
 import { expect, test } from './app';
+import { before } from './visit';
 
 test('staff examine an order once, and the list, its tabs and the home follow', async ({ app, page }) => {
   await app.open({ as: 'manager' });
@@ -26,6 +27,30 @@ test('staff examine an order once, and the list, its tabs and the home follow', 
   const [audit, ...more] = await app.calls('order.seller.adjust');
   expect(audit.fields).toMatchObject({ ConfirmStatus: '1', ConfirmRemark: '核对无误' });
   expect(more).toEqual([]);
+});
+
+test('an order that may not be seen is left for good, and one refusal takes no changes along', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const of = { oddNumber: `${before(8)}9056`, storeId: 101 };
+  const refuse = () =>
+    app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', message: '没有权限', times: 1 });
+  await refuse();
+  await app.show('SupplierOrderModify', of);
+  await expect(app.text('订单列表')).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.text('订单处理')).toBeVisible();
+
+  await app.show('SupplierOrderList');
+  await app.show('SupplierOrderModify', of);
+  await page.getByLabel('订单备注').fill('请轻放');
+  await refuse();
+  await app.button('确定修改').click();
+  await app.button('确定').click();
+  await expect(app.text('没有权限')).toBeVisible();
+  await expect(page.getByLabel('订单备注')).toHaveValue('请轻放');
 });
 
 test('the filter narrows the tab that is shown and keeps what it was given', async ({ app, page }) => {

@@ -151,13 +151,20 @@ function pay(apiName: string, fields: Data, done: Done<string>): void {
   });
 }
 
-/** The user has no right to see the order: shows the message and goes back to the list. After a lost reply he stays. */
-export function refusedOrder(reply: Reply, list: 'OrderList' | 'SupplierOrderList'): string {
+/**
+ * The user has no right to see the order: shows the message and goes back to the list. After a lost reply he stays. `page`
+ * is the one that reads it.
+ */
+export function refusedOrder(
+  reply: Reply,
+  list: 'OrderList' | 'SupplierOrderList',
+  page: 'OrderDetail' | 'SupplierOrderDetail' | 'SupplierOrderModify',
+): string {
   const text = refusalText(reply, '您没有权限查看此订单信息！');
   if (!text || reply.Code === NO_REPLY) return text;
   feedback.message(text);
   // The order's page reads it again whenever he comes back there, which would lead him to the list once more.
-  if (/^(Supplier)?OrderDetail$/.test(NavigateHelper.currently())) NavigateHelper.goBack();
+  if (NavigateHelper.currently() === page) NavigateHelper.goBack();
   NavigateHelper.navigate(list);
   return '';
 }
@@ -237,7 +244,7 @@ export const OrderService = {
 
   /** If the user may not see the order, a message says so, the list opens, and `done` gets an empty refusal. */
   getDetail: (oddNumber: string, done: Done<Data>): void =>
-    OrderService.readDetail(oddNumber, (reply) => refusedOrder(reply, 'OrderList'), done),
+    OrderService.readDetail(oddNumber, (reply) => refusedOrder(reply, 'OrderList', 'OrderDetail'), done),
 
   readDetail(oddNumber: string, refused: (reply: Reply) => string, done: Done<Data>): void {
     const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 1, FromFKFlag: user.fkFlag, FromFKId: user.fkId };

@@ -220,7 +220,11 @@ export const supplierRecords = {
 
   /** If the user may not see the order, a message says so, the list opens, and `done` gets an empty refusal. */
   getOrderDetail: (oddNumber: string, done: Done<OrderModel>): void =>
-    supplierRecords.readOrderDetail(oddNumber, (reply) => refusedOrder(reply, 'SupplierOrderList'), done),
+    supplierRecords.readOrderDetail(
+      oddNumber,
+      (reply) => refusedOrder(reply, 'SupplierOrderList', 'SupplierOrderDetail'),
+      done,
+    ),
 
   readOrderDetail(oddNumber: string, refused: (reply: Reply) => string, done: Done<OrderModel>): void {
     // Not the user's own id, which may be a clerk's: the order belongs to the wholesaler.

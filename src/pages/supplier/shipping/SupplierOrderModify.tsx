@@ -5,7 +5,7 @@ import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { Address } from '@/components/places/Address';
-import type { Done } from '@/core/answer';
+import type { Done, Reply } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
@@ -25,7 +25,7 @@ import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { isRemoved } from '@/models/orders/goodsLines';
 import type { OrderModel } from '@/models/orders/orderRecord';
-import type { PayType } from '@/services/orders/order';
+import { type PayType, refusedOrder, unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { type AreaAddress, isSameAddress } from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
@@ -78,7 +78,7 @@ export default class SupplierOrderModify extends BasePage<State> {
   private fields = createRef<CustomFields>();
   private record = sharedRecord<OrderModel>({
     name: `order ${this.oddNumber}`,
-    read: (done) => SupplierOrderService.getOrderDetail(this.oddNumber, done),
+    read: (done) => SupplierOrderService.readOrderDetail(this.oddNumber, this.refused, done),
     isChanged: differsIn(traceOf),
     renew: (order, isChanged) => {
       if (!isChanged || !this.alive) return;
@@ -86,6 +86,10 @@ export default class SupplierOrderModify extends BasePage<State> {
       this.taken(order);
     },
   });
+
+  /** Once the order stands here, a refusal leads nobody away from what he has changed. */
+  private refused = (reply: Reply) =>
+    this.adjustment.order ? unreadOrder(reply) : refusedOrder(reply, 'SupplierOrderList', 'SupplierOrderModify');
 
   override _componentDidMount() {
     this.withRights(undefined, true);
