@@ -9,6 +9,7 @@ import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { NoData } from '@/kit/lists/NoData';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { topLayer } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -63,10 +64,10 @@ export default class TradePay extends BasePage {
 
   private initialize = () => this.withSettings(this.till.load);
 
-  /** Loads the QR code if that is chosen. If there is only one way to pay, it starts by itself. */
+  /** Loads the QR code if that is chosen. If there is only one way to pay, it starts by itself, but over nothing else. */
   private begin() {
     const { record, methods, selected } = this.till;
-    const isOnly = record?.PayTypeId === 2 && methods.length === 1;
+    const isOnly = record?.PayTypeId === 2 && methods.length === 1 && !topLayer();
     if (selected && (byCode(selected) || isOnly)) this.wayOf(selected).pay(selected);
   }
 
