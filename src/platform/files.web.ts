@@ -34,7 +34,9 @@ export async function download(url: string, name: string, progress?: Progress): 
     written += value.length;
     progress?.(written, total);
   }
-  const blob = new Blob(pieces, { type: reply.headers.get('content-type') ?? '' });
+  // Some servers name the kind twice.
+  const type = [...new Set(reply.headers.get('content-type')?.split(/,\s*/))].join();
+  const blob = new Blob(pieces, { type });
   return { statusCode: reply.status, bytesWritten: written, uri: blobUri(blob, name) };
 }
 
