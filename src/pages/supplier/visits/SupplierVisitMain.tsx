@@ -23,12 +23,15 @@ interface State extends FrameState {
 }
 
 const two = (value: number) => String(value).padStart(2, '0');
+const thisMonth = () => formatDate(present(), 'yyyy-MM');
 
 /** What a clerk has visited, by month or day. */
 export default class SupplierVisitMain extends BasePage<State> {
   private clerkId = Number(this.getNavigationParams<'SupplierVisitMain'>().clerkId) || 0;
+  /** The one that it was when a day last began. */
+  private month = thisMonth();
   private list = this.pagedList<Visit, string>({
-    query: formatDate(present(), 'yyyy-MM'),
+    query: this.month,
     load: (signDate, pageIndex, pageSize, done) =>
       ClerkService.getSignBookList({ clerkId: this.clerkId, signDate, pageIndex, pageSize }, done),
   });
@@ -38,6 +41,16 @@ export default class SupplierVisitMain extends BasePage<State> {
     menuRightIcon: wholesale.canOperate('YD_M_BF') && isClerk() ? 'add' : undefined,
     monthCounts: [],
   };
+
+  override _componentDidMount() {
+    this.onNewDay(() => {
+      const isCurrent = this.list.query === this.month;
+      this.month = thisMonth();
+      const [year, month] = this.month.split('-').map(Number);
+      if (isCurrent) this.choose(year, month, 0);
+    });
+    this.refresh();
+  }
 
   override refresh() {
     this.list.refresh();
