@@ -27,7 +27,7 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await expect(app.text('种类:2')).toBeVisible();
   await app.text('不需要').click();
   await page.getByLabel('优惠').fill('1000');
-  await expect(app.text('¥-399.00')).toBeVisible();
+  await expect(app.text('-¥399.00')).toBeVisible();
   await page.getByLabel('优惠').fill('1.5');
 
   await app.loseReply('supplier.submit.order');

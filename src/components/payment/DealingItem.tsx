@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { formatFloat } from '@/core/utils/numbers';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Label, Run } from '@/kit/Label';
 import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 
 type Amount = number | string;
 
@@ -35,8 +34,6 @@ const bodies = {
   erp: { 应收: 'amount', 应付: 'payAmount' },
 } as const;
 
-const money = (amount?: Amount) => `${currency()}${formatFloat(amount, 2)}`;
-
 /** One line of receivables and payables. */
 export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
   const { hasCheckBox, checkStatus, name, orderNumber, typeText, dealingAmount = 0, onChange, onClickItem } = props;
@@ -51,7 +48,7 @@ export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
         {isCustomer ? (
           <Label type="gray" size="sm">
             往来：
-            <Label type={Number(dealingAmount) < 0 ? 'danger' : 'success'} size="sm" text={money(dealingAmount)} />
+            <Label type={Number(dealingAmount) < 0 ? 'danger' : 'success'} size="sm" text={amountText(dealingAmount)} />
           </Label>
         ) : (
           <Label type="gray" size="sm" text={typeText} />
@@ -68,7 +65,7 @@ export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
             <Label type="lightgray" size="sm" key={title} style={styles.cell}>
               {title}：
               <Run type="default" number>
-                {money(props[field])}
+                {amountText(props[field])}
               </Run>
             </Label>
           ))}

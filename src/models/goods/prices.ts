@@ -114,7 +114,11 @@ export const decimalsOf = (price: number, usual: number): number =>
   Math.max(usual, String(price).split('.')[1]?.length ?? 0);
 
 export const currency = (): string => wholesale.coreConfig.Currency;
-export const amountText = (amount: unknown): string => currency() + formatFloat(toFloat(amount));
+/** An amount of money, its sign in front: "-¥12.50". */
+export const amountText = (amount: unknown): string => {
+  const value = toFloat(amount);
+  return (value < 0 ? '-' : '') + currency() + formatFloat(Math.abs(value));
+};
 
 /** The quantity above which a tier holds, as texts name it. */
 export const tierAbove = (rule: LadderRule): number => difference(num(rule.MinQuantity) || 1, 1);

@@ -303,8 +303,8 @@ export default class SupplierOrderModify extends BasePage<State> {
           title="商品总金额："
           detail={<Price enableZero price={ProductAmount} {...points} priceDigits={2} size="md" tone="default" />}
         />
-        <ListRow title="优惠：" detail={`-${amountText(OrderDiscount)}`} />
-        {whole > 0 ? <ListRow title="整单优惠：" detail={`-${amountText(whole)}`} /> : null}
+        <ListRow title="优惠：" detail={amountText(-OrderDiscount)} />
+        {whole > 0 ? <ListRow title="整单优惠：" detail={amountText(-whole)} /> : null}
         {typed('税费：', 'Taxes', Taxes)}
         {typed('运费：', 'Freight', Freight)}
         <View style={styles.due}>
