@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { before } from './visit';
 
 const enter = (page: Page) => page.getByRole('button', { name: '登录', exact: true });
 
@@ -286,10 +287,12 @@ test('a post outlasts a login that the server ends, for whoever wrote it', async
     await app.fault({ operation: 'market.interaction.save', kind: 'refuse', code: '4014', times: 1 });
     await app.button('发布').click();
   };
-  // An order that he took for a customer before is over.
+  // An order that he took for a customer before is over, though the cart still lies beneath it.
+  await app.show('MessageList');
   await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
   await app.button('选择商品').waitFor();
-  await app.button('返回').click();
+  await app.show('SupplierOrderDetail', { oddNumber: `${before(8)}9056` });
+  await expect(app.text('订单详情')).toBeVisible();
   await app.show('InteractionAdd');
   const chooser = page.waitForEvent('filechooser');
   await app.button('添加图片').click();

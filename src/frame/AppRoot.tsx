@@ -36,7 +36,11 @@ export function AppRoot(properties: Data) {
       const { proprietorId, fkFlag, fkId, userName } = GlobalContext.user;
       if (!GlobalContext.flags.isLogin) return askLogin();
       // After the next login the same user goes on where he was, except staff who are filling a customer's cart.
-      const isServing = navigation.getRootState()?.routes.some(({ name }) => name.startsWith('SupplierRetail'));
+      const open = navigation.getRootState()?.routes.map(({ name }) => name) ?? [];
+      // That is over once the order, or its cashier, has been opened above the cart.
+      const isServing =
+        open.findLastIndex((name) => name.startsWith('SupplierRetail')) >
+        open.findLastIndex((name) => /OrderDetail$|^Trade/.test(name));
       const owner = isServing ? undefined : { proprietorId, fkFlag, fkId, userName };
       GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, owner }));
     });
