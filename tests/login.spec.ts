@@ -308,6 +308,19 @@ test('a post outlasts a login that the server ends, for whoever wrote it', async
   await expect(content).toHaveCount(0);
 });
 
+test('who logs out in one tab of a browser is logged out in all', async ({ app, page, context }) => {
+  await app.open({ as: 'store' });
+  const other = await context.newPage();
+  await other.goto(`${app.url}/app`);
+  await other.getByRole('tab', { name: '我的' }).click();
+  await expect(other.getByText('13800002046')).toBeVisible();
+  await app.show('StoreSetting');
+  await app.text('退出登录').click();
+  await app.button('确定').click();
+  for (const tab of [page, other]) await expect(enter(tab)).toBeVisible();
+  await expect(other.getByText('13800002046')).toBeHidden();
+});
+
 test('a question that stands open when a login ends keeps no order from its buttons', async ({ app, page }) => {
   await app.open({ as: 'store' });
   let end = () => {};

@@ -7,6 +7,7 @@ import { leaveAfterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
 import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
+import { onLogoutElsewhere } from '@/core/life/loginOut';
 import { askLogin, NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
 import { PressFrame } from '@/kit/fields/PressFrame';
 import { OverlayHost } from '@/kit/overlays/OverlayHost';
@@ -32,7 +33,7 @@ export function AppRoot(properties: Data) {
   useEffect(() => {
     setupErrorGuard();
     onAsking(showPurpose);
-    onLoginEnded(() => {
+    const endLogin = () => {
       const { proprietorId, fkFlag, fkId, userName } = GlobalContext.user;
       if (!GlobalContext.flags.isLogin) return askLogin();
       // After the next login the same user goes on where he was, except staff who are filling a customer's cart.
@@ -43,7 +44,9 @@ export function AppRoot(properties: Data) {
         open.findLastIndex((name) => /OrderDetail$|^Trade/.test(name));
       const owner = isServing ? undefined : { proprietorId, fkFlag, fkId, userName };
       GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, owner }));
-    });
+    };
+    onLoginEnded(endLogin);
+    onLogoutElsewhere(endLogin);
     const renewing = setInterval(renewLogin, 60_000);
     setTimeout(() => keepRelease().catch(() => {}), SETTLED);
     GlobalContext.writeConfig({ ...BuildSettings.start, ...startProperties(), ...properties }, selectTheme, () =>

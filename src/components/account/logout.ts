@@ -3,6 +3,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { GlobalContext } from '@/core/GlobalContext';
+import { tellLogout } from '@/core/life/loginOut';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ask } from '@/kit/overlays/ask';
 import { showWaiting } from '@/kit/overlays/waiting';
@@ -12,6 +13,7 @@ import { TaskManager } from '@/services/account/tasks';
 
 function logout(): void {
   const end = showWaiting();
+  tellLogout().catch(() => {});
   TaskManager.cancelAllTask();
   if (user.isStore()) LoginService.storeLogout();
   UserService.deleteUser(user.fkFlag, user.fkId, user.userName || String(user.source.userName ?? ''), () =>

@@ -1,3 +1,4 @@
+import { keyValueStore } from '@/platform/storage';
 import { user } from '../context/account';
 import { ekeys } from '../context/ekeys';
 import { flags } from '../context/flags';
@@ -14,6 +15,15 @@ export function appInitialize(done?: SiteFound): void {
   dns.reload = true;
   getProprietor(done);
 }
+
+const LOGGED_OUT = 'logged_out';
+const account = () => [user.proprietorId, user.fkFlag, user.fkId, user.userName].join();
+
+/** Tells the app's other tabs in a browser that the user logs out; `onLogoutElsewhere` hears of it there. */
+export const tellLogout = (): Promise<void> =>
+  keyValueStore.write(LOGGED_OUT, account()).finally(() => keyValueStore.remove(LOGGED_OUT));
+export const onLogoutElsewhere = (heard: () => void): void =>
+  keyValueStore.watch(LOGGED_OUT, (text) => text === account() && heard());
 
 /** Logs out. With `restart` the site is resolved again, unless the app is bound to one. */
 export function loginOut(restart = false, done?: (found?: boolean) => void): void {
