@@ -119,6 +119,33 @@ test('a picture of rich text is shown in full once it is pressed', async ({ app,
   await expect(app.text('商品编号：BC1001')).toBeVisible();
 });
 
+test('a file to which a notice leads is saved, and the notice stays', async ({ app, page }) => {
+  const saved: string[] = [];
+  page.on('download', (file) => saved.push(file.suggestedFilename()));
+  await app.open();
+  const Content =
+    '<p>请提前备货</p><a href="/prices.zip">价目表</a><a href="http://mall.test/plan.zip">排期</a><a href="http://mall.test/">活动</a>';
+  await page.route('**/*', async (route) => {
+    const url = route.request().url();
+    if (url.endsWith('.zip')) return route.fulfill({ contentType: 'application/zip', body: 'PK' });
+    if (url === 'http://mall.test/') return route.fulfill({ contentType: 'text/html', body: 'welcome' });
+    if (!/cms\.notice\.detail/i.test(route.request().postData() ?? '')) return route.fallback();
+    const response = await route.fetch();
+    const answer = await response.json();
+    await route.fulfill({ response, json: { ...answer, Content: [{ ...answer.Content[0], Content }] } });
+  });
+  await app.text('春节期间除夕至初三停止送货').first().click();
+  const frame = page.frameLocator('iframe').first();
+  for (const [at, name] of ['价目表', '排期', '排期'].entries()) {
+    await frame.getByText(name).click();
+    await expect.poll(() => saved).toHaveLength(at + 1);
+  }
+  expect(saved).toEqual(['prices.zip', 'plan.zip', 'plan.zip']);
+  await expect(frame.getByText('请提前备货')).toBeVisible();
+  await frame.getByText('活动').click();
+  await expect(frame.getByText('welcome')).toBeVisible();
+});
+
 test('a script in rich text opens nothing by itself, and what a pressed link opens sees nothing of the login', async ({
   app,
   page,
@@ -144,7 +171,7 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
     await route.fulfill({ response, json: { ...answer, Content: [{ ...answer.Content[0], Content }] } });
   });
   await app.text('春节期间除夕至初三停止送货').first().click();
-  const frame = page.frameLocator('iframe');
+  const frame = page.frameLocator('iframe').first();
   await frame.getByText('目录').click();
   await frame.getByText('商品').click();
   await expect.poll(app.visited).toBe('ProductDetail');

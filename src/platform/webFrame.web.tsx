@@ -55,36 +55,51 @@ const closedPage = () => JSON.stringify({ type: 'getheight', height: Math.round(
  * other origins need their own: many do nothing without their cookies.
  */
 export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFrameProps) {
-  const { frame, bridge, opened } = useFrame({ onMessage, mayLoad });
+  /** Links that were pressed: each time the same file is saved again. */
+  const [presses, setPresses] = useState(0);
+  const [hasPage, setHasPage] = useState(false);
+  const follow = (link: string) => {
+    const isOurs = mayLoad(link);
+    if (isOurs) setPresses((before) => before + 1);
+    return isOurs;
+  };
+  const { frame, bridge, opened } = useFrame({ onMessage, mayLoad: follow });
   const style = { border: 0, width: '100%', height: '100%', display: 'block' };
-  if (html !== undefined && !opened) {
-    return (
-      <iframe
-        ref={frame}
-        title="内容"
-        sandbox="allow-scripts allow-popups"
-        srcDoc={`${html.replace('<head>', () => `<head><script>${bridge}</script>`)}<script>${script}</script>`}
-        style={style}
-      />
-    );
-  }
+  // A link may lead to a file, which is saved: the text stays until there is a page.
+  const isText = html !== undefined && !hasPage;
   const address = opened || uri;
   const isClosed = opened && new URL(opened).origin === window.location.origin;
   return (
-    <iframe
-      key={address}
-      ref={frame}
-      title="网页"
-      src={isWeb(address) ? address : undefined}
-      sandbox={isClosed ? CLOSED : SANDBOX}
-      onLoad={() => {
-        const page = frame.current?.contentDocument;
-        if (!page?.body) return onMessage(closedPage(), false);
-        runIn(page, bridge);
-        runIn(page, script);
-      }}
-      style={style}
-    />
+    <>
+      {isText ? (
+        <iframe
+          ref={frame}
+          title="内容"
+          sandbox="allow-scripts allow-popups"
+          srcDoc={`${html.replace('<head>', () => `<head><script>${bridge}</script>`)}<script>${script}</script>`}
+          style={style}
+        />
+      ) : null}
+      {opened || html === undefined ? (
+        <iframe
+          key={`${presses} ${address}`}
+          ref={isText ? undefined : frame}
+          title="网页"
+          src={isWeb(address) ? address : undefined}
+          sandbox={isClosed ? CLOSED : SANDBOX}
+          onLoad={({ currentTarget }) => {
+            const page = currentTarget.contentDocument;
+            if (opened && page && !isWeb(page.URL)) return;
+            frame.current = currentTarget;
+            setHasPage(true);
+            if (!page?.body) return onMessage(closedPage(), false);
+            runIn(page, bridge);
+            runIn(page, script);
+          }}
+          style={isText ? { ...style, position: 'absolute', visibility: 'hidden' } : style}
+        />
+      ) : null}
+    </>
   );
 }
 
