@@ -210,11 +210,11 @@ test('a store that has registered is let in, with the opinion that a refusal had
   await found(page, '仓前热食站').click();
   await app.fault({ operation: 'supplier.shop.save', kind: 'refuse', message: '请稍后审核', times: 1 });
   await app.button('审核').click();
-  await page.getByLabel('审核意见').fill('已实地核实');
+  await page.getByRole('textbox', { name: '审核意见' }).fill('已实地核实');
   await app.button('通过').click();
   await expect(app.text('请稍后审核')).toBeVisible();
   await app.button('审核').click();
-  await expect(page.getByLabel('审核意见')).toHaveValue('已实地核实');
+  await expect(page.getByRole('textbox', { name: '审核意见' })).toHaveValue('已实地核实');
   await app.button('通过').click();
   await expect(app.text('审核成功！')).toBeVisible();
   await expect(found(page, '仓前热食站')).toHaveCount(0);

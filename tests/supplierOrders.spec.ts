@@ -13,7 +13,7 @@ test('staff examine an order once, and the list, its tabs and the home follow', 
   await page.getByRole('button', { name: '审核订单' }).nth(1).click();
   await page.getByRole('button', { name: '通过' }).click();
   await expect(page.getByText('请输入审核意见', { exact: true })).toBeVisible();
-  await page.getByLabel('审核意见').fill('核对无误');
+  await page.getByRole('textbox', { name: '审核意见' }).fill('核对无误');
   // Thought better of, the opinion stands there still, and is not dropped by a press beside the sheet.
   await page.getByRole('button', { name: '通过' }).click();
   await app.button('取消').click();
@@ -101,13 +101,13 @@ test('an examined order leaves the list though the reply got lost', async ({ app
   const card = page.getByText(/^订单编号：/).nth(1);
   const number = (await card.textContent()) ?? '';
   await page.getByRole('button', { name: '审核订单' }).nth(1).click();
-  await page.getByLabel('审核意见').fill('核对无误');
+  await page.getByRole('textbox', { name: '审核意见' }).fill('核对无误');
   await app.loseReply('order.seller.adjust');
   await page.getByRole('button', { name: '通过' }).click();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('暂未收到处理结果，请核对后再试')).toBeVisible();
   // Sent once more, it would be refused as if the first had failed.
-  await expect(page.getByLabel('审核意见')).toBeHidden();
+  await expect(page.getByRole('textbox', { name: '审核意见' })).toBeHidden();
   await expect(page.getByText(number)).toBeHidden();
 });
 

@@ -456,7 +456,7 @@ test('an order passes with the freight of the delivery that was chosen last, and
     await page.getByRole('button', { name: '审核订单' }).nth(1).click();
     await page.getByText('出库仓库').click();
     await page.getByText('良品仓').last().click();
-    await page.getByLabel('审核意见').fill('核对无误');
+    await page.getByRole('textbox', { name: '审核意见' }).fill('核对无误');
     await expect(app.button('通过')).toBeEnabled();
   };
   const openList = async (on: App) => {

@@ -40,7 +40,7 @@ function ReplyView<T>({ publisher, button, send, saved, renew, close }: Writing<
   };
 
   return (
-    <Overlay.PullView onCloseRequest={() => (content && !isSaving ? askToDrop(close) : close())}>
+    <Overlay.PullView name={button} onCloseRequest={() => (content && !isSaving ? askToDrop(close) : close())}>
       <View style={styles.sheet}>
         {publisher ? <Label bold>回复{publisher}</Label> : null}
         <TextArea

@@ -302,7 +302,7 @@ export function GoodsView(props: GoodsViewProps) {
 export function openGoodsView(props: Omit<GoodsViewProps, 'onCloseBack'>, closed?: () => void): () => void {
   const close = () => Overlay.hide(key);
   const key = Overlay.show(
-    <Overlay.PullView onDisappearCompleted={closed}>
+    <Overlay.PullView name="选择商品规格" onDisappearCompleted={closed}>
       <GoodsView {...props} onCloseBack={close} />
     </Overlay.PullView>,
   );

@@ -24,7 +24,7 @@ export function Advert({ source, onClickAdvert, onCloseShadow }: AdvertProps) {
   if (!size.width) return null;
   const width = Math.min(size.width, window.width * 0.75);
   return (
-    <View style={styles.layer} role="dialog" aria-modal>
+    <View style={styles.layer} role="dialog" aria-modal aria-label="活动">
       <Touch onPress={onClickAdvert} aria-label="查看活动">
         <Imager
           source={{ uri: source }}

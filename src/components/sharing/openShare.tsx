@@ -22,7 +22,7 @@ export function openShare(shared: ShareViewProps, poster?: Omit<PosterViewProps,
     if (poster) openPoster(poster);
   };
   const key = Overlay.show(
-    <Overlay.PullView>
+    <Overlay.PullView name="分享">
       <View style={styles.cells}>
         <ShareView {...(poster && { hasPoster: 1, sharePoster })} {...shared} />
       </View>

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { afterPress } from '@/core/flow/afterPress';
 import { Button } from '@/kit/Button';
+import { useTitleId } from '@/kit/overlays/layers';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
@@ -24,6 +25,7 @@ export function FilterFrame({ onReset, onConfirm, children }: FilterFrameProps) 
   const [comes, setComes] = useState(false);
   return (
     <View style={styles.panel}>
+      <View id={useTitleId()} role="heading" aria-label="筛选" />
       <ScrollView
         style={styles.body}
         keyboardShouldPersistTaps="handled"

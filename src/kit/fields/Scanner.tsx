@@ -89,7 +89,7 @@ export function openScanner(done: (code: string) => void): void {
     done(code);
   };
   const key = Overlay.show(
-    <Overlay.PullView side="right" style={styles.panel}>
+    <Overlay.PullView side="right" name="扫码" style={styles.panel}>
       <Scanner onScanCallback={onScanCallback} onLeftPress={close} />
     </Overlay.PullView>,
   );

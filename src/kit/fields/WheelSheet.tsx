@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
+import { useTitleId } from '@/kit/overlays/layers';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, sheetOnUse } from '@/kit/theme';
 import { Wheel } from './Wheel';
@@ -45,7 +46,7 @@ export function WheelSheet({ title, columns, empty = '暂无数据', onCancel, o
         <Touch onPress={onCancel} style={styles.action}>
           <Label type="gray" text="取消" />
         </Touch>
-        <Label size="lg" bold role="heading" style={styles.title} text={title} />
+        <Label id={useTitleId()} size="lg" bold role="heading" style={styles.title} text={title} />
         <Touch onPress={() => setConfirmed(true)} style={styles.action}>
           <Label type="accent" bold text="确定" />
         </Touch>

@@ -2,7 +2,7 @@ import { useContext } from 'react';
 import { FlatList, type LayoutRectangle, Pressable, StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { LayerKey } from '@/kit/overlays/layers';
+import { LayerKey, useTitleId } from '@/kit/overlays/layers';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
@@ -33,11 +33,13 @@ interface ListProps<T extends PickerItem> {
 }
 
 function PickerList<T extends PickerItem>({ items, selectedIndex, choose, asked, compact }: ListProps<T>) {
+  const titleId = useTitleId();
   const missing = asked && asked.content === undefined ? <Missing {...asked} /> : null;
   return (
     <FlatList
       data={items}
       role={listbox}
+      aria-labelledby={compact ? undefined : titleId}
       style={compact ? styles.compactList : styles.list}
       keyExtractor={(_, index) => String(index)}
       getItemLayout={(_, index) => ({ length: ROW, offset: ROW * index, index })}
@@ -69,6 +71,7 @@ interface SheetProps<T extends PickerItem> extends Omit<ListProps<T>, 'choose' |
 /** Slides up from the bottom; a press on an entry closes it and hands the entry back. */
 export function PickerSheet<T extends PickerItem>({ title, items, chosen, ...list }: SheetProps<T>) {
   const key = useContext(LayerKey);
+  const titleId = useTitleId();
   const choose = (index: number) => {
     Overlay.hide(key);
     chosen(items[index], index);
@@ -76,7 +79,7 @@ export function PickerSheet<T extends PickerItem>({ title, items, chosen, ...lis
   return (
     <Overlay.PullView>
       <View style={styles.head}>
-        <Label size="lg" bold align="center" role="heading" style={styles.title} text={title} />
+        <Label id={titleId} size="lg" bold align="center" role="heading" style={styles.title} text={title} />
         <Pressable role="button" onPress={() => Overlay.hide(key)} style={styles.cancel}>
           <Label type="gray" text="取消" />
         </Pressable>

@@ -50,7 +50,7 @@ export class AlertSelected extends Component {
 
   private sheet() {
     return (
-      <Overlay.PullView modal overlayOpacity={0.3} style={styles.sheet} onCloseRequest={this.cancel}>
+      <Overlay.PullView modal name={this.title} overlayOpacity={0.3} style={styles.sheet} onCloseRequest={this.cancel}>
         <View style={styles.block}>
           <Label type="gray" size="sm" align="center" style={styles.title} text={this.title} />
           <ScrollView style={styles.list}>

@@ -22,6 +22,7 @@ import {
   showLayer,
   topLayer,
   updateLayer,
+  useTitleId,
 } from './layers';
 import { move } from './motion';
 import { Popover } from './Popover';
@@ -141,12 +142,15 @@ export type Side = 'bottom' | 'top' | 'left' | 'right';
 
 export interface PullViewProps extends LayerProps {
   side?: Side;
+  /** What screen readers call it where it has no heading with `useTitleId()`. */
+  name?: string;
   /** The sheet itself. */
   style?: StyleProp<ViewStyle>;
 }
 
 function PullView(props: PullViewProps) {
   const side = props.side ?? 'bottom';
+  const titleId = useTitleId();
   const upright = side === 'bottom' || side === 'top';
   const { top, bottom } = useInsets();
   const [size, setSize] = useState(0);
@@ -160,6 +164,8 @@ function PullView(props: PullViewProps) {
         <Animated.View
           role="dialog"
           aria-modal
+          aria-label={props.name}
+          aria-labelledby={props.name ? undefined : titleId}
           onLayout={({ nativeEvent: { layout } }) => {
             setSize(upright ? layout.height : layout.width);
             if (!size) enter();

@@ -9,6 +9,7 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
 import { askToDrop } from './ask';
+import { useTitleId } from './layers';
 import { Overlay, type OverlayHandle } from './Overlay';
 import { overlayStyles } from './overlayStyles';
 
@@ -57,7 +58,7 @@ interface FrameProps extends Pick<SheetOptions, 'title' | 'buttons' | 'height'> 
 /** A sheet's title, with the way to close it. */
 export const SheetHead = ({ title, close }: { title: string; close: Close }) => (
   <View style={overlayStyles.titleCont}>
-    <Label role="heading" size="lg" bold align="center" style={overlayStyles.title} text={title} />
+    <Label id={useTitleId()} role="heading" size="lg" bold align="center" style={overlayStyles.title} text={title} />
     <Touch onPress={close} aria-label="关闭" style={overlayStyles.close}>
       <Icon icon="icon_close" size={22} color={theme.textHint} />
     </Touch>

@@ -1,4 +1,4 @@
-import { createContext, type ReactElement } from 'react';
+import { createContext, type ReactElement, useContext } from 'react';
 import { Keyboard, Platform } from 'react-native';
 
 /** One element that lies above the pages. */
@@ -88,3 +88,6 @@ export function leaveLayers(): void {
 export const topLayer = (): Layer | undefined => layers.filter((layer) => !layer.passive && !layer.leaving).at(-1);
 
 export const LayerKey = createContext(0);
+
+/** The id of the heading that gives a layer its name. */
+export const useTitleId = (): string => `layer${useContext(LayerKey)}`;

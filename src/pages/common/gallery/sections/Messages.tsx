@@ -10,7 +10,7 @@ import { Card } from '../Card';
 
 function sheet(side: 'bottom' | 'right', modal = false) {
   const key = Overlay.show(
-    <Overlay.PullView side={side} modal={modal}>
+    <Overlay.PullView name="示例" side={side} modal={modal}>
       <View style={styles.sheet}>
         <Label size="lg" align="center" text={side === 'bottom' ? '从底部滑入' : '从右侧滑入'} />
         <Button type="primary" size="lg" title="关闭" onPress={() => Overlay.hide(key)} />
