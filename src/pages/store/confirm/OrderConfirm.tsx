@@ -123,7 +123,8 @@ export default class OrderConfirm extends BasePage {
     }
     StoreProfileService.getIsShowMySalesMan(
       'orderconfir',
-      (ok, shown) => checkout.change({ showMySalesMan: ok && shown }),
+      // Once the order can be sent, nothing moves any more: a press on what stands below would land beside it.
+      (ok, shown) => checkout.draft.isInitCompleted || checkout.change({ showMySalesMan: ok && shown }),
       buyerId,
     );
     StoreProfileService.getContactTips((ok, tips) => {
