@@ -58,7 +58,8 @@ async function begin(page, app, opening) {
     await slowDown(1);
     await slowDown(Math.max(1, (await page.evaluate(speed)) / PHONE));
     await page.evaluate(heard);
-    await where.click();
+    // As long as a finger rests there.
+    await where.click({ delay: 80 });
     // Until the page rests: its next part may come late.
     await page.waitForTimeout(2500);
     waits.push({ what, took: await page.evaluate(heard) });
