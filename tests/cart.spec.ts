@@ -130,6 +130,24 @@ test('goods leave for the favourites or for good, and stay when the tenant refus
   await expect.poll(app.visited).toBe('ProductList');
 });
 
+test('goods that are removed while they are counted are not put in again', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await openCart(page);
+  const told = async () =>
+    (await app.calls()).map(({ operation }) => operation).filter((name) => /cart\.(change|delete)$/.test(name));
+  await app.fault({ operation: 'order.cart.change', kind: 'delay' });
+  await plus(page).first().click();
+  await expect.poll(told).toEqual(['order.cart.change']);
+  await app.button('管理').click();
+  await page.getByRole('button', { name: '删除', exact: true }).last().click();
+  await app.button('确定').click();
+  await expect(counts(page)).toHaveCount(0);
+  expect(await told()).toEqual(['order.cart.change']);
+  await app.release();
+  await expect(page.getByText('删除成功')).toBeVisible();
+  expect(await told()).toEqual(['order.cart.change', 'order.cart.delete']);
+});
+
 test('a package is bought in whole sets', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'packedCart' });
   await openCart(page);
@@ -137,6 +155,11 @@ test('a package is bought in whole sets', async ({ app, page }) => {
   await plus(page).nth(1).click();
   await expect(settle(page)).toHaveText('结算(22)');
   await expect.poll(async () => (await app.calls('order.cart.packed.change')).at(-1)?.fields.Multiple).toBe('3');
+  // Its goods are counted with it: lists, where they are bought by themselves, know of none.
+  await app.show('ProductList', { keyword: '纯牛奶' });
+  await expect(plus(page)).toBeVisible();
+  await expect(counts(page)).toBeHidden();
+  await page.goBack();
   await page.getByRole('checkbox', { name: '选择套餐早餐组合' }).click();
   await expect(settle(page)).toHaveText('结算(10)');
   await page.getByRole('button', { name: '删除' }).last().click();

@@ -26,6 +26,32 @@ test('a product is opened from a list, counted in another unit, and joins the ca
   await expect(page.getByRole('button', { name: '结算(3)' })).toBeVisible();
 });
 
+test('what was chosen outlasts a login that the server ends, but for what has run out', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductDetail', { productId: 1029 });
+  const sorts = page.getByText('规格列表').locator('..');
+  const counts = sorts.getByRole('spinbutton', { name: '数量' });
+  for (const at of [0, 1, 1]) await plus(sorts).nth(at).click();
+  await app.fault({ operation: 'order.speed.join', kind: 'refuse', code: '4014', message: '请重新登录', times: 1 });
+  await app.button('加入购物车').click();
+  await expect(page.getByPlaceholder('请输入密码')).toBeVisible();
+  // By now the first sort has been sold.
+  await page.route('**/*', async (route) => {
+    const method = new URLSearchParams(route.request().postData() ?? '').get('method') ?? '';
+    if (!method.endsWith('mall.product.instantinfo')) return route.fallback();
+    const json = await (await route.fetch()).json();
+    Object.assign(json.Content.Goods[0], { Stock: 0, StockText: '0箱' });
+    return route.fulfill({ json });
+  });
+  await app.login('store');
+  await expect(page.getByText('原味库存不足')).toBeVisible();
+  await expect(counts.first()).toHaveValue('2');
+  await app.button('加入购物车').click();
+  await expect(page.getByText('恭喜您，加入购物车成功')).toBeVisible();
+  const told = [...((await app.calls('order.speed.join')).at(-1)?.fields.Product.matchAll(joined) ?? [])];
+  expect(told.map((row) => row.slice(1).join(' '))).toEqual(['10292 0 箱 2']);
+});
+
 test('one sort of a group buy is picked and goes to its own order', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('ProductDetail', { productId: '1044', discountType: '1', discountId: '103' });

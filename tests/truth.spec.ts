@@ -672,6 +672,20 @@ test('what another device has changed since is shown before anything counts on',
   await expect(app.text('实付款：')).toBeVisible();
 });
 
+test('what has been ordered from the cart is counted in no list any more', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '冰川纯生啤酒' });
+  for (let time = 0; time < 2; time += 1) await plus(page).click();
+  await app.show('Cart');
+  await app.button(/^结算/).click();
+  await app.button('提交订单').click();
+  await expect.poll(app.visited).toBe('Cashier');
+  await app.show('ProductList', { keyword: '啤酒' });
+  await plus(page).first().click();
+  await expect(counts(page)).toHaveValue('1');
+  await expect.poll(() => lastJoined(app)).toEqual(['10361', '1', '箱', '0']);
+});
+
 test('a product costs its special price, whoever has opened it', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.fault({ operation: 'market.product.extends', kind: 'delay' });
