@@ -144,3 +144,27 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   await app.button('继续填写').click();
   await expect(page.getByLabel('单价').last()).toHaveValue('33');
 });
+
+test('what staff have counted is not sent any more once they have logged out', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await app.button('商品').click();
+  await page.getByRole('button', { name: '增加' }).nth(1).click();
+  await app.button(/^加入/).click();
+  await expect(app.button('结算(1)')).toBeEnabled();
+  const more = app.button('增加数量').first();
+  const counted = async () => (await app.calls('order.picking.change')).map(({ fields }) => fields.AuxQty);
+  await app.fault({ operation: 'order.picking.change', kind: 'delay' });
+  await more.click();
+  await expect.poll(counted).toEqual(['2']);
+  // It waits for the one before it.
+  await more.click();
+  await app.show('Accounts');
+  await app.button('换个新账号登录').click();
+  await app.button('确定').click();
+  await app.login('officeManager');
+  await app.release();
+  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await expect(app.button('结算(2)')).toBeEnabled();
+  expect(await counted()).toEqual(['2']);
+});

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { flags } from '../context/flags';
 import { changes } from './changes';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -44,4 +45,16 @@ it('lets what follows wait for every answer, one step after the other', () => {
   expect(sent).toEqual(['row', 'delete']);
   answer();
   expect(sent).toEqual(['row', 'delete', 'load']);
+});
+
+it('sends nothing that was left when a login ended, and lets nobody wait for it', () => {
+  const { sent, send, answer } = slowServer();
+  const queue = changes();
+  const then = vi.fn();
+  for (const count of [1, 2]) queue.put('row', send(`row ${count}`));
+  queue.put('other', send('other'), 800);
+  flags.loginCount += 1;
+  answer();
+  queue.afterAll(then);
+  expect([sent, then.mock.calls.length]).toEqual([['row 1'], 1]);
 });

@@ -1,9 +1,12 @@
+import { flags } from '../context/flags';
+
 /** Sends a change as it stands at that moment and tells when its answer is here. */
 type Send = (done: () => void) => void;
 
 /**
  * For values that are sent after each change, such as a quantity in the cart. Each value has a key. For one key only
- * one request runs at a time; if the value changes meanwhile, only the last one is sent next.
+ * one request runs at a time; if the value changes meanwhile, only the last one is sent next. What is left when a login
+ * ends is not sent.
  */
 export function changes() {
   const waiting = new Map<string, { send: Send; timer?: ReturnType<typeof setTimeout> }>();
@@ -46,8 +49,10 @@ export function changes() {
       return !isIdle();
     },
     /** `quiet`: sends only after so many milliseconds without a further change. */
-    put(key: string, send: Send, quiet = 0): void {
+    put(key: string, change: Send, quiet = 0): void {
       drop(key);
+      const login = flags.loginCount;
+      const send: Send = (done) => (login === flags.loginCount ? change(done) : done());
       waiting.set(key, { send, timer: quiet ? setTimeout(() => start(key), quiet) : undefined });
       if (!quiet) start(key);
     },
@@ -58,7 +63,8 @@ export function changes() {
     flush,
     /** Runs once everything has been sent and answered. */
     afterAll(then: () => void): void {
-      afterwards.push(then);
+      const login = flags.loginCount;
+      afterwards.push(() => login === flags.loginCount && then());
       flush();
       settle();
     },

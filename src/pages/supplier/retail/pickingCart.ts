@@ -6,6 +6,7 @@ import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { CHANGED_TEXT, sharedRecord } from '@/core/flow/sharedRecord';
+import { forThisLogin } from '@/core/flow/thisLogin';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
@@ -168,22 +169,20 @@ export function pickingCart({ buyerId, changed }: Options) {
   // ---- changes
 
   /** Sends a change. After a refusal the cart is loaded again. */
-  const send = (key: string, words: typeof CHANGED, write: (done: Done<unknown>) => void, quiet = 0) =>
-    sendQueue.put(
-      key,
-      (end) =>
-        write(
-          mayBeDone((ok, message) => {
-            if (!ok) {
-              refusals += 1;
-              feedback.error(reasonOf(String(message)) || words.failure);
-              load();
-            } else if (words.success) feedback.success(words.success);
-            end();
-          }),
-        ),
-      quiet,
-    );
+  const send = (key: string, words: typeof CHANGED, write: (done: Done<unknown>) => void, quiet = 0) => {
+    const answered =
+      (end: () => void): Done<unknown> =>
+      (ok, message) => {
+        if (ok && words.success) feedback.success(words.success);
+        if (!ok) refusals += 1;
+        if (!ok && message) {
+          feedback.error(reasonOf(message) || words.failure);
+          load();
+        }
+        end();
+      };
+    sendQueue.put(key, (end) => write(forThisLogin(mayBeDone(answered(end)))), quiet);
+  };
 
   const readHeld = (done: Done<typeof known>) => loadCart(buyerId, reading(heldIn, done));
 
@@ -210,7 +209,7 @@ export function pickingCart({ buyerId, changed }: Options) {
   };
 
   const sendCount = (row: PickCartGoods) => (done: Done<unknown>) => {
-    const callback = counting(buyerId, [[keyOf(row), piecesOf(row)]], done);
+    const callback = forThisLogin(counting(buyerId, [[keyOf(row), piecesOf(row)]], done));
     const { ProductId: productId, GoodsId: goodsId, AuxQty: auxQty, AuxRate: auxRate } = row;
     const sale = { discountType: Number(row.DiscountType) || 0, discountId: Number(row.DiscountId) || 0 };
     const unit = { auxQty, auxRate, auxUnit: String(row.AuxUnit ?? '') };
