@@ -170,3 +170,17 @@ test('pages follow a device that is turned, and a product is more than its pictu
   await page.setViewportSize({ width: 1280, height: 800 });
   await expect(app.text('商品编号：BC1001')).toBeInViewport({ ratio: 1 });
 });
+
+test('a text that was made smaller for a narrow screen is large again on a device that is turned', async ({
+  app,
+  page,
+}) => {
+  await page.setViewportSize({ width: 320, height: 640 });
+  await app.open({ letters: 1.5 });
+  await app.show('Scanner');
+  const width = async () => (await app.text('从图片识别').boundingBox())?.width ?? 0;
+  await expect.poll(width).toBeGreaterThan(0);
+  const narrow = await width();
+  await page.setViewportSize({ width: 640, height: 320 });
+  await expect.poll(width).toBeGreaterThan(1.3 * narrow);
+});
