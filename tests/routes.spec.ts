@@ -45,6 +45,26 @@ for (const as of ['store', 'manager'] as const)
       expect(faults).toEqual([]);
     });
 
+/** One of each kind: choices and a list beside their buttons, a panel, a list in a sheet. */
+const ABOVE: [route: string, button: string | RegExp][] = [
+  ['SupplierRetailProductList', /^单位/],
+  ['SupplierStoreList', '排序'],
+  ['SupplierStoreList', '筛选'],
+  ['SupplierStoreAdd', /^客户等级/],
+];
+
+test('what opens above a page has a name, and keeps nobody from using it', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('AboutUs');
+  for (const [route, name] of ABOVE) {
+    await page.evaluate(visit, opening(route));
+    await app.button(name).first().click();
+    await expect(page.getByRole('dialog', { name: /./ })).toBeVisible();
+    expect.soft(await barriers(page), `${name}`).toEqual([]);
+    await page.keyboard.press('Escape');
+  }
+});
+
 const MAIN = {
   store: `Home ProductList ProductDetail FastOrder OrderConfirm OrderList OrderDetail TradePay Recharge Credit CreditList
     StoreDealingMain RetreatList RetreatDetail PackageSaleDetail PanicBuy Coupon Arrears`,

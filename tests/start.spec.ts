@@ -46,10 +46,10 @@ test('in a wide window the app is a column, and menus stand beside what opens th
   await page.setViewportSize({ width: 1440, height: 600 });
   await unit.click();
   const left = async (part: Locator) => (await part.boundingBox())?.x;
-  await expect.poll(() => left(page.getByRole('menu'))).toBe(await left(unit));
+  await expect.poll(() => left(page.getByRole('dialog'))).toBe(await left(unit));
   // A mouse beside the column closes what is open, and turns the page.
   await page.mouse.click(100, 300);
-  await expect(page.getByRole('menu')).toBeHidden();
+  await expect(page.getByRole('dialog')).toBeHidden();
   await page.mouse.wheel(0, 300);
   await expect(app.text('无糖乌龙茶').first()).not.toBeInViewport();
   expect(await page.getByRole('tablist').first().boundingBox()).toMatchObject({ x: 480, width: 480 });

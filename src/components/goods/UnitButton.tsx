@@ -32,7 +32,13 @@ export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit 
         if (rate !== translated) change.current?.(name, rate);
       };
       const key = Overlay.show(
-        <Overlay.PopoverView fromBounds={{ x, y, width, height }} direction="down" align="start" directionInsets={4}>
+        <Overlay.PopoverView
+          name="选择单位"
+          fromBounds={{ x, y, width, height }}
+          direction="down"
+          align="start"
+          directionInsets={4}
+        >
           <View role="radiogroup" aria-label="单位" style={styles.menu}>
             {units.map((each) => {
               const { Name = '', Translated = 1 } = each;
@@ -61,7 +67,7 @@ export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit 
       ref={button}
       onPress={open}
       aria-label={`单位：${auxUnit}`}
-      aria-haspopup="menu"
+      aria-haspopup="dialog"
       reach={{ top: 8, bottom: 8, left: 4, right: 4 }}
       style={styles.button}
     >

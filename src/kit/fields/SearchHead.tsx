@@ -24,7 +24,7 @@ function SortButton({ names, at, onSort }: NonNullable<SearchHeadProps['sorts']>
   const button = useRef<View>(null);
   const open = () =>
     button.current?.measureInWindow((x, y, width, height) =>
-      PopoverPicker.show({ x, y, width, height }, names, at, (_, chosen) => onSort(chosen)),
+      PopoverPicker.show('排序', { x, y, width, height }, names, at, (_, chosen) => onSort(chosen)),
     );
   return (
     <View ref={button} collapsable={false}>

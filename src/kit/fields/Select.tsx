@@ -48,7 +48,7 @@ export function Select<T extends PickerItem>({
     if (pickerType !== 'popover') PullPicker.show(pickerTitle, items, at, chosen);
     else
       field.current?.measureInWindow((x, y, width, height) =>
-        PopoverPicker.show({ x, y, width, height }, items, at, chosen),
+        PopoverPicker.show(pickerTitle, { x, y, width, height }, items, at, chosen),
       );
   };
   return (

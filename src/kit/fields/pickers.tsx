@@ -33,13 +33,12 @@ interface ListProps<T extends PickerItem> {
 }
 
 function PickerList<T extends PickerItem>({ items, selectedIndex, choose, asked, compact }: ListProps<T>) {
-  const titleId = useTitleId();
   const missing = asked && asked.content === undefined ? <Missing {...asked} /> : null;
   return (
     <FlatList
       data={items}
       role={listbox}
-      aria-labelledby={compact ? undefined : titleId}
+      aria-labelledby={useTitleId()}
       style={compact ? styles.compactList : styles.list}
       keyExtractor={(_, index) => String(index)}
       getItemLayout={(_, index) => ({ length: ROW, offset: ROW * index, index })}
@@ -98,6 +97,7 @@ export const PullPicker = {
 /** The same list in a popover beside the control whose bounds in the window are given. */
 export const PopoverPicker = {
   show<T extends PickerItem>(
+    title: string,
     from: LayoutRectangle,
     items: readonly T[],
     selectedIndex: number,
@@ -108,7 +108,7 @@ export const PopoverPicker = {
       chosen(items[index], index);
     };
     const key = Overlay.show(
-      <Overlay.PopoverView fromBounds={from} popoverStyle={{ minWidth: Math.max(from.width, 120) }}>
+      <Overlay.PopoverView name={title} fromBounds={from} popoverStyle={{ minWidth: Math.max(from.width, 120) }}>
         <PickerList compact items={items} selectedIndex={selectedIndex} choose={choose} />
       </Overlay.PopoverView>,
     );

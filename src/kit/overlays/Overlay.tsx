@@ -229,6 +229,8 @@ function PopView(props: PopViewProps) {
 export interface PopoverViewProps extends LayerProps {
   /** The control it points at, as measured in the window. */
   fromBounds: LayoutRectangle;
+  /** What screen readers call it; a menu, of which all entries are a `menuitem`, has none. */
+  name?: string;
   direction?: Direction;
   align?: Align;
   /** Space between the control and the popover. */
@@ -239,6 +241,7 @@ export interface PopoverViewProps extends LayerProps {
 }
 
 function PopoverView(props: PopoverViewProps) {
+  const titleId = useTitleId();
   const window = useWindowDimensions();
   const [size, setSize] = useState<LayoutRectangle>();
   const { shown, pressOutside, enter } = useLayer(props, true);
@@ -254,7 +257,9 @@ function PopoverView(props: PopoverViewProps) {
   return (
     <Frame shown={shown} opacity={props.overlayOpacity ?? 0} onPressOutside={pressOutside}>
       <Animated.View
-        role="menu"
+        id={titleId}
+        role={props.name ? 'dialog' : 'menu'}
+        aria-label={props.name}
         style={[styles.popover, { left: place.x, top: place.y, opacity: shown, maxWidth: window.width - 16 }]}
         onLayout={({ nativeEvent: { layout } }) => {
           setSize(layout);

@@ -17,7 +17,7 @@ export function Chooser({ items, chosen, choose }: ChooserProps) {
   const button = useRef<View>(null);
   const open = () =>
     button.current?.measureInWindow((x, y, width, height) =>
-      PopoverPicker.show({ x, y, width, height }, items, chosen, (_, at) => choose(at)),
+      PopoverPicker.show('选择', { x, y, width, height }, items, chosen, (_, at) => choose(at)),
     );
   return (
     <Touch ref={button} reach={12} aria-haspopup="listbox" style={styles.button} onPress={open}>

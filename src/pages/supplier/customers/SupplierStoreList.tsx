@@ -103,7 +103,9 @@ export default class SupplierStoreList extends BasePage {
     const names = sorts.map((sort) => sort.name);
     const at = sorts.indexOf(this.lists.query.sort);
     this.sortButton.current?.measureInWindow((x, y, width, height) =>
-      PopoverPicker.show({ x, y, width, height }, names, at, (_, chosen) => this.search({ sort: sorts[chosen] })),
+      PopoverPicker.show('排序', { x, y, width, height }, names, at, (_, chosen) =>
+        this.search({ sort: sorts[chosen] }),
+      ),
     );
   };
 
