@@ -20,7 +20,7 @@ import { CartDiscount, type CartGoods, type CartRule, type CartSubmitItem, cart,
 import { listChanges } from '@/services/cart/listCart';
 import { buyerCart } from './buyerCart';
 import { onShowCoupon } from './CartCoupons';
-import { GoodsLine, type LineHandlers, Ticked } from './CartLine';
+import { GoodsLine, type LineHandlers, lineFrame, Ticked } from './CartLine';
 import { globalProductNumberNotice } from './rows';
 import type { CartLine, CartSection } from './sections';
 
@@ -30,6 +30,12 @@ interface BuyCartProps {
   buyerId?: number;
   showTitle?: Flag;
   showFooter?: Flag;
+}
+
+interface SectionItem {
+  item: CartLine;
+  index: number;
+  section: CartSection;
 }
 
 interface State {
@@ -266,7 +272,6 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   };
 
   private renderRuleHead(rule: CartRule) {
-    if (!(rule.id > 0) || !rule.name) return null;
     if (rule.discountType !== RuleType.Package) {
       return <PromotionHead rule={rule} onLink={isOn(this.props.worker) ? undefined : () => this.openRule(rule)} />;
     }
@@ -282,16 +287,18 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     );
   }
 
-  private renderLine = ({ goods, rule, isFirst }: CartLine) => {
+  private renderLine = ({ item: { goods, rule, isFirst }, index, section }: SectionItem) => {
     const { priceDigits, quantityDigits } = this.state;
     const { key, isChecked: _, ...fields } = goods;
     return (
       <>
-        {isFirst ? this.renderRuleHead(rule) : null}
+        {isFirst && rule.id > 0 && rule.name ? <View style={lineFrame}>{this.renderRuleHead(rule)}</View> : null}
         <Ticked key={key} value={this.cart.isChecked(goods)}>
           <GoodsLine
             {...fields}
             handlers={this.handlersOf(goods)}
+            isFirst={!section.seller && index === 0}
+            isLast={index === section.data.length - 1}
             priceDigits={priceDigits}
             quantityDigits={quantityDigits}
             onStepperParabolic={this.runParabolic}
@@ -332,14 +339,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
             contentContainerStyle={styles.list}
             renderSectionFooter={() => <View style={styles.gap} />}
             renderSectionHeader={({ section }) => this.renderHead(section)}
-            renderItem={({ item, index, section }) => {
-              const isLast = index === section.data.length - 1;
-              return (
-                <View style={[styles.line, !section.seller && index === 0 && styles.first, isLast && styles.last]}>
-                  <View style={isLast && styles.inside}>{this.renderLine(item)}</View>
-                </View>
-              );
-            }}
+            renderItem={this.renderLine}
           />
         ) : (
           this.renderNothing()
@@ -371,11 +371,6 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 }
 
 const styles = StyleSheet.create({
-  line: { marginHorizontal: theme.cardGap, overflow: 'hidden', backgroundColor: theme.cardColor },
-  first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
-  last: { borderBottomLeftRadius: theme.cardRadius, borderBottomRightRadius: theme.cardRadius },
-  // The line below a card's last row is cut off.
-  inside: { marginBottom: -theme.hairline },
   // The first head stands below the list's edge: at the edge it would be drawn twice, as one that stays there.
   list: { paddingTop: theme.cardGap },
   gap: { height: theme.cardGap },

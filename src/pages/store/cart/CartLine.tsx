@@ -22,6 +22,9 @@ export interface LineHandlers {
 
 interface GoodsLineProps extends Omit<CartGoods, 'key' | 'isChecked'> {
   handlers: LineHandlers;
+  /** Its place on the card. */
+  isFirst: boolean;
+  isLast: boolean;
   priceDigits: number;
   quantityDigits: number;
   onStepperParabolic: StepperProps['onStepperParabolic'];
@@ -48,7 +51,7 @@ const Tick = (props: Omit<CheckBoxProps, 'checked'>) => <CheckBox {...props} che
 /**
  * A row of the cart. Its goods comes field by field: the cart changes it in place, and other rows are not drawn again.
  */
-export const GoodsLine = memo(function GoodsLine({ handlers, ...goods }: GoodsLineProps) {
+export const GoodsLine = memo(function GoodsLine({ handlers, isFirst, isLast, ...goods }: GoodsLineProps) {
   const { onCheck, onFavorite, onRemove, ...card } = handlers;
   const inPackage = goods.discountType === CartDiscount.Package;
   const actions = inPackage
@@ -58,47 +61,60 @@ export const GoodsLine = memo(function GoodsLine({ handlers, ...goods }: GoodsLi
         { text: '删除', press: onRemove, style: styles.remove },
       ];
   return (
-    <>
-      {goods.marketId > 0 && !goods.isExpire ? (
-        <GoodsOffer
-          name={goods.marketName}
-          text={goods.marketText}
-          difference={goods.marketDifference}
-          type={goods.marketType}
-          unit={goods.auxUnit}
-        />
-      ) : null}
-      <SwiperRow actWidth={ACTION * actions.length}>
-        {actions.map((action) => (
-          <Action key={action.text} {...action} />
-        ))}
-        <View style={styles.row}>
-          <View style={styles.mark}>
-            {goods.isExpire ? (
-              <Label type="white" size="xxs" align="center" style={styles.gone} text="失效" />
-            ) : (
-              <Tick disabled={inPackage} onChange={onCheck} aria-label={`选择${goods.productName}`} />
-            )}
+    <View style={[lineFrame, isFirst && styles.first, isLast && styles.last]}>
+      <View style={isLast && styles.inside}>
+        {goods.marketId > 0 && !goods.isExpire ? (
+          <GoodsOffer
+            name={goods.marketName}
+            text={goods.marketText}
+            difference={goods.marketDifference}
+            type={goods.marketType}
+            unit={goods.auxUnit}
+          />
+        ) : null}
+        <SwiperRow actWidth={ACTION * actions.length}>
+          {actions.map((action) => (
+            <Action key={action.text} {...action} />
+          ))}
+          <View style={styles.row}>
+            <View style={styles.mark}>
+              {goods.isExpire ? (
+                <Label type="white" size="xxs" align="center" style={styles.gone} text="失效" />
+              ) : (
+                <Tick disabled={inPackage} onChange={onCheck} aria-label={`选择${goods.productName}`} />
+              )}
+            </View>
+            <View style={[styles.card, goods.isExpire && styles.faded]}>
+              <Goods
+                type="cart"
+                {...goods}
+                {...card}
+                isOffer={goods.discountType === CartDiscount.SpecialPrice}
+                showSubtotal={!inPackage}
+                isSetTimeout={false}
+              />
+            </View>
           </View>
-          <View style={[styles.card, goods.isExpire && styles.faded]}>
-            <Goods
-              type="cart"
-              {...goods}
-              {...card}
-              isOffer={goods.discountType === CartDiscount.SpecialPrice}
-              showSubtotal={!inPackage}
-              isSetTimeout={false}
-            />
-          </View>
-        </View>
-      </SwiperRow>
-    </>
+        </SwiperRow>
+      </View>
+    </View>
   );
 });
 
 const ACTION = 60;
 
+/** What stands on the cart's cards. */
+export const lineFrame = {
+  marginHorizontal: theme.cardGap,
+  overflow: 'hidden',
+  backgroundColor: theme.cardColor,
+} as const;
+
 const styles = StyleSheet.create({
+  first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
+  last: { borderBottomLeftRadius: theme.cardRadius, borderBottomRightRadius: theme.cardRadius },
+  // The line below a card's last row is cut off.
+  inside: { marginBottom: -theme.hairline },
   row: { flexDirection: 'row', backgroundColor: theme.cardColor },
   // Beside the middle of the picture. The card's own line ends where the card begins.
   mark: { ...lineBelow, width: 34, paddingLeft: theme.cardPadding, paddingTop: theme.cardPadding + 40 },
