@@ -1,5 +1,14 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import { Fragment, type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useRef } from 'react';
+import {
+  createContext,
+  type ReactElement,
+  type Ref,
+  use,
+  useCallback,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+} from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent, StyleProp, ViewStyle } from 'react-native';
 import { ListStatus, type PagedList } from '@/core/flow/pagedList';
 import { pageStyles } from '@/kit/pageStyles';
@@ -42,6 +51,12 @@ export interface RefreshListViewProps<T> extends Loaders, Omit<FlashListProps<T>
 
 const FREE = { disabled: true };
 
+type Draw = (row: { item: unknown; index: number }) => ReactElement | null;
+const Drawing = createContext<Draw>(() => null);
+
+/** Rows redraw when the page does; what the list has around them doesn't. */
+const Row = (row: Parameters<Draw>[0]) => use(Drawing)(row);
+
 /** A long list whose page loads it in steps: pull down to reload, reach the end for more. */
 export function RefreshListView<T>(props: RefreshListViewProps<T>) {
   const {
@@ -77,14 +92,12 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
   const { keyExtractor, renderItem } = props;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new function for the same keys changes nothing
   const keys = useMemo(() => rowKeys(data ?? [], keyExtractor), [data]);
-  // Rows redraw when the page does. They move between places on the screen: the key keeps what a row holds of its own
-  // with that row.
   // biome-ignore lint/correctness/useExhaustiveDependencies: `props` is new whenever the page has drawn
+  const draw = useCallback<Draw>((row) => renderItem(row as { item: T; index: number }), [props]);
+  // Rows move between places on the screen: the key keeps what a row holds of its own with that row.
   const renderRow = useCallback(
-    ({ item, index }: { item: T; index: number }) => (
-      <Fragment key={keys[index]}>{renderItem({ item, index })}</Fragment>
-    ),
-    [props],
+    ({ item, index }: { item: T; index: number }) => <Row key={keys[index]} item={item} index={index} />,
+    [keys],
   );
   const nothing = isBusy ? (
     <Placeholder state="loading" shape={shape} />
@@ -97,39 +110,41 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
 
   return (
     <PullFrame onPull={pull} style={style}>
-      <FlashList
-        keyboardShouldPersistTaps="handled"
-        {...others}
-        data={data}
-        ref={list}
-        style={pageStyles.flex1}
-        keyExtractor={(_, index) => keys[index]}
-        renderItem={renderRow}
-        ListHeaderComponent={<Head reloading={reloading}>{renderHeader}</Head>}
-        ListEmptyComponent={nothing}
-        ListFooterComponent={
-          isEmpty && status !== CUSTOM_FOOT ? null : (
-            <Foot
-              status={status}
-              message={paged?.state.message}
-              more={loads.more}
-              emptyText={emptyText}
-              custom={renderFooter}
-            />
-          )
-        }
-        refreshing={false}
-        onRefresh={pull}
-        onEndReached={loads.endReached}
-        onEndReachedThreshold={ahead}
-        // Who stands at the top sees what has come on top.
-        maintainVisibleContentPosition={offset.current <= 0 ? FREE : undefined}
-        onScroll={(event) => {
-          offset.current = event.nativeEvent.contentOffset.y;
-          loads.moved();
-          onScroll?.(event);
-        }}
-      />
+      <Drawing value={draw}>
+        <FlashList
+          keyboardShouldPersistTaps="handled"
+          {...others}
+          data={data}
+          ref={list}
+          style={pageStyles.flex1}
+          keyExtractor={(_, index) => keys[index]}
+          renderItem={renderRow}
+          ListHeaderComponent={<Head reloading={reloading}>{renderHeader}</Head>}
+          ListEmptyComponent={nothing}
+          ListFooterComponent={
+            isEmpty && status !== CUSTOM_FOOT ? null : (
+              <Foot
+                status={status}
+                message={paged?.state.message}
+                more={loads.more}
+                emptyText={emptyText}
+                custom={renderFooter}
+              />
+            )
+          }
+          refreshing={false}
+          onRefresh={pull}
+          onEndReached={loads.endReached}
+          onEndReachedThreshold={ahead}
+          // Who stands at the top sees what has come on top.
+          maintainVisibleContentPosition={offset.current <= 0 ? FREE : undefined}
+          onScroll={(event) => {
+            offset.current = event.nativeEvent.contentOffset.y;
+            loads.moved();
+            onScroll?.(event);
+          }}
+        />
+      </Drawing>
     </PullFrame>
   );
 }
