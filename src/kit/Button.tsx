@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { FitLabel } from './FitLabel';
 import type { LabelSize, LabelType } from './Label';
+import { still } from './still';
 import { Touch, type TouchProps } from './Touch';
 import { theme } from './theme';
 
@@ -18,7 +19,15 @@ export interface ButtonProps extends Omit<TouchProps, 'reach' | 'once'> {
   size?: ButtonSize;
 }
 
-export function Button({ title, type = 'default', size = 'md', style, children, disabled, ...others }: ButtonProps) {
+export const Button = still(function Button({
+  title,
+  type = 'default',
+  size = 'md',
+  style,
+  children,
+  disabled,
+  ...others
+}: ButtonProps) {
   const look = looks[type] ?? looks.default;
   const measure = sizes[size] ?? sizes.md;
   const content = title ?? children;
@@ -52,7 +61,7 @@ export function Button({ title, type = 'default', size = 'md', style, children, 
       )}
     </Touch>
   );
-}
+});
 
 interface Look {
   ground: string;

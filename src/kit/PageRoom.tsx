@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect } from 'react';
 import { View } from 'react-native';
+import { fitAgain } from '@/platform/fit';
 import { InsideBars, useInsets } from '@/platform/insets';
 import { AboveKeyboard } from './fields/KeyboardSpace';
 
@@ -12,6 +13,7 @@ interface PageRoomProps {
 /** A page's body, above the system's buttons and the keyboard: nothing in it has to care for either. */
 export function PageRoom({ isTyping, children }: PageRoomProps) {
   const { bottom } = useInsets();
+  useLayoutEffect(fitAgain);
   return (
     <AboveKeyboard isTyping={isTyping}>
       <InsideBars bottom>{children}</InsideBars>

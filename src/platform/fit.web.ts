@@ -1,11 +1,15 @@
 import { type RefObject, useLayoutEffect } from 'react';
 
+/** Lines whose letters are smaller just now. They hold their room, so they don't notice that there is more of it. */
+const small = new Set<HTMLElement>();
+
 /** Browsers have nothing that makes a line's letters smaller until its room holds them. */
 function shrink(line: HTMLElement): void {
   const { style } = line;
-  if (style.zoom) Object.assign(style, { zoom: '', minWidth: '' });
+  if (small.delete(line)) Object.assign(style, { zoom: '', minWidth: '' });
   const { clientWidth: room, scrollWidth } = line;
   if (!room || scrollWidth <= room) return;
+  small.add(line);
   // Safari rounds the width of each letter: smaller ones may need more than their share.
   for (const more of [1, 1.05, 1.1]) {
     const needed = (scrollWidth + 1) * more;
@@ -18,12 +22,19 @@ function shrink(line: HTMLElement): void {
 /** Hears of lines that are seen later than they are drawn, or get another room. */
 let rooms: ResizeObserver | undefined;
 
-const watchRooms = () =>
-  new ResizeObserver((changed) =>
+function watchRooms() {
+  addEventListener('resize', fitAgain);
+  return new ResizeObserver((changed) =>
     requestAnimationFrame(() => {
       for (const { target } of changed) shrink(target as HTMLElement);
     }),
   );
+}
+
+/** Call it where what stands around fitted lines may be another. */
+export function fitAgain(): void {
+  for (const line of [...small]) shrink(line);
+}
 
 export function useFitting(ref: RefObject<unknown>): void {
   useLayoutEffect(() => shrink(ref.current as HTMLElement));
@@ -31,6 +42,9 @@ export function useFitting(ref: RefObject<unknown>): void {
     const line = ref.current as HTMLElement;
     rooms ??= watchRooms();
     rooms.observe(line);
-    return () => rooms?.unobserve(line);
+    return () => {
+      rooms?.unobserve(line);
+      small.delete(line);
+    };
   }, [ref]);
 }

@@ -8,6 +8,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Onward } from '@/kit/Onward';
 import { pageStyles } from '@/kit/pageStyles';
+import { still } from '@/kit/still';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
@@ -38,12 +39,12 @@ export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: Se
   );
 }
 
-const Link = ({ text, onPress, arrow }: { text: string; onPress: () => void; arrow?: boolean }) => (
+const Link = still(({ text, onPress, arrow }: { text: string; onPress: () => void; arrow?: boolean }) => (
   <Touch onPress={onPress} reach={{ top: 13, bottom: 13, left: 8, right: 8 }} style={styles.link}>
     <Label size="sm" text={text} />
     {arrow ? <Onward /> : null}
   </Touch>
-);
+));
 
 interface PackageHeadProps {
   rule: Pick<CartRule, 'id' | 'discountName' | 'packagePrice' | 'maxBuy' | 'multiple' | 'isChecked'>;

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { PixelRatio, Platform, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { formatDateTime } from '@/core/utils/dates';
 import { getImageUrl, type ImageSource, smallerPicture } from '@/core/utils/images';
@@ -6,6 +6,7 @@ import { deUnicode } from '@/core/utils/text';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
+import { still } from '@/kit/still';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { enlarged, lineBelow, sheetOnUse, theme } from '@/kit/theme';
@@ -34,7 +35,7 @@ interface GoodsPictureProps {
   onPress?: () => void;
 }
 
-export function GoodsPicture({ source, size, soldOut, onPress }: GoodsPictureProps) {
+export const GoodsPicture = still(function GoodsPicture({ source, size, soldOut, onPress }: GoodsPictureProps) {
   const side = size ? { width: size, height: size } : styles.wide;
   const picture = (
     <View style={[styles.picture, side]}>
@@ -55,7 +56,7 @@ export function GoodsPicture({ source, size, soldOut, onPress }: GoodsPicturePro
   ) : (
     picture
   );
-}
+});
 
 interface GoodsRowProps {
   source?: ImageSource;
@@ -143,7 +144,7 @@ interface GoodsNameProps {
   even?: boolean;
 }
 
-export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
+export const GoodsName = memo(function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
   return (
     <Label numberOfLines={2} style={even ? styles.even : null}>
       {noCoupon ? <Mark text="不可用券" tone="gray" /> : null}
@@ -153,7 +154,7 @@ export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
       {name}
     </Label>
   );
-}
+});
 
 /**
  * A tag that runs with the text. Phones want to know the width of a view in a text: its letters are square. To Safari a view
@@ -207,7 +208,7 @@ const day = (title: string, date?: string) => {
 };
 
 /** What stands on the package: model, maker and, unless `noDates`, the dates. */
-export function Facts({
+export const Facts = memo(function Facts({
   modelSpec,
   manufacturer,
   productionDate,
@@ -226,7 +227,7 @@ export function Facts({
       )}
     </>
   );
-}
+});
 
 interface GoodsPriceProps
   extends SaleTerms,
@@ -238,7 +239,7 @@ interface GoodsPriceProps
 }
 
 /** The price of a goods under its terms of sale. */
-export function GoodsPrice({
+export const GoodsPrice = memo(function GoodsPrice({
   saleMode,
   isDeduction,
   price,
@@ -251,7 +252,7 @@ export function GoodsPrice({
   // Points are the whole price here, and as large as one.
   const only = saleMode === 1 && isDeduction !== 1 && figures.grade > 0;
   return <Price {...others} {...figures} enableZero={only ? false : (enableZero ?? true)} size="xl" />;
-}
+});
 
 export interface Market {
   name?: string;
@@ -259,7 +260,7 @@ export interface Market {
 }
 
 /** The activities of a goods, a line each. */
-export function MarketList({ market }: { market?: readonly Market[] }) {
+export const MarketList = memo(function MarketList({ market }: { market?: readonly Market[] }) {
   if (!market?.length) return null;
   return market.map(({ name = '', detail }, i) => (
     <View key={`${i} ${name}`} style={styles.market}>
@@ -267,7 +268,7 @@ export function MarketList({ market }: { market?: readonly Market[] }) {
       <Label type="gray" size="xs" number style={styles.shrink} text={deUnicode(detail)} />
     </View>
   ));
-}
+});
 
 export interface Ladder extends LadderRule {
   ladder?: string;
@@ -283,7 +284,7 @@ export function LadderLine({ ladder }: { ladder?: Ladder | readonly Ladder[] | n
   return <LadderTexts ladders={texts} />;
 }
 
-export function LadderTexts({ ladders }: { ladders?: readonly string[] | string }) {
+export const LadderTexts = memo(function LadderTexts({ ladders }: { ladders?: readonly string[] | string }) {
   if (!Array.isArray(ladders) || !ladders.length) return null;
   return (
     <TagRow>
@@ -292,13 +293,13 @@ export function LadderTexts({ ladders }: { ladders?: readonly string[] | string 
       ))}
     </TagRow>
   );
-}
+});
 
-export const TrashButton = ({ onPress, style }: { onPress?: () => void; style?: StyleProp<ViewStyle> }) => (
+export const TrashButton = still(({ onPress, style }: { onPress?: () => void; style?: StyleProp<ViewStyle> }) => (
   <Touch once aria-label="删除" onPress={onPress} reach={9} style={[styles.trash, style]}>
     <Icon icon="trash" size={18} color={theme.textHint} />
   </Touch>
-);
+));
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
+import { still } from '@/kit/still';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -21,7 +22,7 @@ export interface CheckBoxProps extends Omit<TouchProps, 'reach'> {
 
 const sizes = { sm: 18, md: 20, lg: 24 };
 
-export function CheckBox({
+export const CheckBox = still(function CheckBox({
   checked,
   title,
   size = 'md',
@@ -59,7 +60,8 @@ export function CheckBox({
         <View
           style={[styles.mark, { width, height: width }, on && styles.on, on ? checkedIconStyle : uncheckedIconStyle]}
         >
-          {on ? <Icon icon="check-fill" size={width * 0.62} color={theme.textInverse} /> : null}
+          {/* White on white until the box is ticked: that changes a colour, and draws nothing. */}
+          <Icon icon="check-fill" size={width * 0.62} color={theme.textInverse} />
         </View>
       )}
       {typeof title === 'string' || typeof title === 'number' ? (
@@ -74,7 +76,7 @@ export function CheckBox({
       )}
     </Touch>
   );
-}
+});
 
 const styles = StyleSheet.create({
   mark: {

@@ -4,6 +4,7 @@ import type { SelectImage } from '@/core/utils/fileUtils';
 import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { UploadImager, type UploadImagerProps } from '@/kit/pictures/UploadImager';
+import { still } from '@/kit/still';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { Input, type InputProps } from './Input';
 import { NumberInput, type NumberInputProps } from './NumberInput';
@@ -33,27 +34,27 @@ const Typed = ({ title, required, isLast, side, children }: TypedProps & { child
 interface InputRowProps extends TypedProps, Omit<InputProps, 'size' | 'style'> {}
 
 /** A row of a form whose value is typed, at the right end. */
-export const InputRow = ({ title, required, isLast, side, ...input }: InputRowProps) => (
+export const InputRow = still(({ title, required, isLast, side, ...input }: InputRowProps) => (
   <Typed title={title} required={required} isLast={isLast} side={side}>
     <Input bare aria-label={title} {...input} style={styles.input} />
   </Typed>
-);
+));
 
 interface NumberRowProps extends TypedProps, Omit<NumberInputProps, 'size' | 'style'> {}
 
 /** The same for a price, an amount, a rate or a weight. */
-export const NumberRow = ({ title, required, isLast, side, ...input }: NumberRowProps) => (
+export const NumberRow = still(({ title, required, isLast, side, ...input }: NumberRowProps) => (
   <Typed title={title} required={required} isLast={isLast} side={side}>
     <NumberInput bare aria-label={title} {...input} style={styles.input} />
   </Typed>
-);
+));
 
 interface TextRowProps extends RowProps, Omit<TextAreaProps, 'style'> {
   ref?: Ref<TextArea>;
 }
 
 /** A row of a form for a long text: it stands under its title. */
-export const TextRow = ({ title, required, isLast, ...text }: TextRowProps) => (
+export const TextRow = still(({ title, required, isLast, ...text }: TextRowProps) => (
   <View style={[styles.text, !isLast && styles.line]}>
     <Label>
       {title}
@@ -61,7 +62,7 @@ export const TextRow = ({ title, required, isLast, ...text }: TextRowProps) => (
     </Label>
     <TextArea aria-label={title} {...text} style={styles.area} />
   </View>
-);
+));
 
 interface PicturesRowProps extends RowProps, Omit<UploadImagerProps, 'onChooseImageCompleted' | 'selectImages'> {
   images: readonly SelectImage[];

@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label, type LabelType, Run } from '@/kit/Label';
 import { Onward } from '@/kit/Onward';
+import { still } from '@/kit/still';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -28,7 +29,7 @@ const isText = (value: ReactNode): value is string | number =>
   (typeof value === 'string' && value !== '') || typeof value === 'number';
 
 /** A row of a form or menu: title on the left, detail on the right. Typed values: `InputRow`, `TextRow`. */
-export function ListRow({
+export const ListRow = still(function ListRow({
   title,
   detail,
   placeholder,
@@ -84,7 +85,7 @@ export function ListRow({
       {content}
     </Touch>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: {
