@@ -128,7 +128,10 @@ test('a file to which a notice leads is saved, and the notice stays', async ({ a
   await page.route('**/*', async (route) => {
     const url = route.request().url();
     if (url.endsWith('.zip')) return route.fulfill({ contentType: 'application/zip', body: 'PK' });
-    if (url === 'http://mall.test/') return route.fulfill({ contentType: 'text/html', body: 'welcome' });
+    if (url === 'http://mall.test/')
+      return route.fulfill({ contentType: 'text/html', body: 'welcome<img src="/late">' });
+    // Its picture never comes.
+    if (url === 'http://mall.test/late') return;
     if (!/cms\.notice\.detail/i.test(route.request().postData() ?? '')) return route.fallback();
     const response = await route.fetch();
     const answer = await response.json();

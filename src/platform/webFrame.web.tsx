@@ -1,4 +1,4 @@
-import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { isFresh, newKey, tellPressed } from './pressedLinks';
 import type { WebFrameProps } from './webFrame';
 
@@ -69,6 +69,15 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFram
   const isText = html !== undefined && !hasPage;
   const address = opened || uri;
   const isClosed = opened && new URL(opened).origin === window.location.origin;
+  const coming = useRef<HTMLIFrameElement>(null);
+  const isAwaited = isText && opened && !isClosed;
+  useEffect(() => {
+    if (!isAwaited) return;
+    // It has loaded only with its last picture. From its beginning on, the app may not read it.
+    const look = () => coming.current && !coming.current.contentDocument && setHasPage(true);
+    const timer = setInterval(look, 100);
+    return () => clearInterval(timer);
+  }, [isAwaited]);
   return (
     <>
       {isText ? (
@@ -83,7 +92,7 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFram
       {opened || html === undefined ? (
         <iframe
           key={`${presses} ${address}`}
-          ref={isText ? undefined : frame}
+          ref={isText ? coming : frame}
           title="网页"
           src={isWeb(address) ? address : undefined}
           sandbox={isClosed ? CLOSED : SANDBOX}
