@@ -118,7 +118,9 @@ export async function build() {
 /** Ends this process with the npm that has started it: npm, when it is killed, leaves it running. */
 export function endWithNpm() {
   const { ppid } = process;
-  if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === ppid || process.exit(0), 1000).unref();
+  // What npm starts hands its name down, as to a terminal and all that is started there.
+  const isOwn = ['start', 'dev'].includes(process.env.npm_lifecycle_event);
+  if (isOwn) setInterval(() => process.ppid === ppid || process.exit(0), 1000).unref();
 }
 
 /** Starts the stand-in tenant and resolves once it listens: `port`, `url` and the process. It ends with this one. */
