@@ -194,6 +194,9 @@ test('an attachment with a script is kept as a file, and never opened as a page 
   await app.open({ as: 'store' });
   const body = '<script>document.title = localStorage.length</script>';
   await page.route('**/report.pdf', (route) => route.fulfill({ contentType: 'application/pdf, text/html', body }));
+  await page.route('**/shelf-drinks.png', (route) =>
+    route.fulfill({ contentType: 'image/png, image/png; charset=utf-8', body: '' }),
+  );
   await app.show('ProductDetail', { productId: 1001 });
   await app.button('下载陈列图.png').click();
   await app.button('已保存，打开陈列图.png').click();

@@ -34,8 +34,8 @@ export async function download(url: string, name: string, progress?: Progress): 
     written += value.length;
     progress?.(written, total);
   }
-  // Some servers name the kind twice.
-  const type = [...new Set(reply.headers.get('content-type')?.split(/,\s*/))].join();
+  // Some servers name the kind twice, the second time perhaps with its letters' code.
+  const type = reply.headers.get('content-type')?.split(',').at(-1)?.trim();
   const blob = new Blob(pieces, { type });
   return { statusCode: reply.status, bytesWritten: written, uri: blobUri(blob, name) };
 }
