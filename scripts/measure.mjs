@@ -99,7 +99,7 @@ async function onScreen(steps) {
   return found;
 }
 
-/** What a walk finds, each press with its median of three walks: other work on the machine doubles a single one. */
+/** What a walk finds, each press with its median of three walks. */
 async function walkThrice(steps) {
   const walks = await repeat(3, () => onScreen(steps));
   const waits = walks[0].waits.map(({ what }, at) => ({
@@ -196,11 +196,17 @@ const reportMost = (what, budget, unit, rows, by) => {
   const worst = rows && most(rows, by);
   report(`${what} (${worst?.what ?? 'none'})`, budget, unit, worst?.[by]);
 };
+/** The five slowest presses of a walk: the first of them has to keep the budget. */
+function reportPresses(what, waits = []) {
+  const slowest = waits.toSorted((a, b) => b.took - a.took).slice(0, 5);
+  report(what, 200, 'ms', slowest[0]?.took);
+  for (const one of slowest) console.log(`    ${Math.round(one.took)} ms  ${one.what}`);
+}
 const ordering = await attempt(() => walkThrice(walk));
-reportMost('slowest press while ordering', 200, 'ms', ordering?.waits, 'took');
+reportPresses('slowest press while ordering', ordering?.waits);
 for (const as of ['manager', 'store']) {
   const long = await attempt(() => walkThrice((page, app) => walkLong(page, app, as)));
-  reportMost(`${as}, long records: slowest press`, 200, 'ms', long?.waits, 'took');
+  reportPresses(`${as}, long records: slowest press`, long?.waits);
   reportMost(`${as}, long records: most that stands there`, 3000, 'elements', long?.pages, 'elements');
   reportMost(`${as}, long records: pages that nobody asked for`, 0, 'pages', long?.pages, 'second');
 }

@@ -1,28 +1,10 @@
 // Walks through the app at the speed of a cheap phone, whatever the machine, and tells how long each press waited for its
 // answer on the screen.
 
-/** The longest wait since the last call, from the press to the frame that answered it. */
-const heard = () =>
-  new Promise((resolve) =>
-    requestAnimationFrame(() =>
-      setTimeout(() => {
-        resolve(Math.max(0, ...window.waits));
-        window.waits = [];
-      }, 100),
-    ),
-  );
-
-const listen = () => {
-  window.waits = [];
-  new PerformanceObserver((list) => {
-    for (const { interactionId, duration } of list.getEntries()) if (interactionId) window.waits.push(duration);
-  }).observe({ type: 'event', durationThreshold: 16 });
-};
-
 /** What `speed` gives on a cheap phone (Moto G Power, 2022). */
 const PHONE = 264;
 
-/** How fast the processor is just now: how often it builds a long text and copies a long list, as browsers' tools reckon it. */
+/** How fast the processor is: how often it builds a long text and copies a long list, as browsers' tools reckon it. */
 const speed = () => {
   const list = Array.from({ length: 100_000 }, (_, at) => at);
   const copy = [...list];
@@ -43,26 +25,58 @@ const speed = () => {
   return (timesPerSecond(buildText) + timesPerSecond(copyList)) / 20;
 };
 
-/** Opens the app, and gives what presses as on a cheap phone. */
+const TRACED = { categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline'] };
+
+/**
+ * How long a press waits for its answer on a phone that is so many times slower: what the page's own thread did, one after
+ * the other, each task for its processor time. Other work on the machine adds little to that.
+ */
+function waitOf(trace, slower) {
+  const { traceEvents } = JSON.parse(trace);
+  const events = traceEvents.filter(
+    ({ name, ph, args }) => name === 'EventTiming' && ph === 'b' && args.data?.interactionId,
+  );
+  const isOwn = ({ name, pid, tid }) => name === 'RunTask' && pid === events[0].pid && tid === events[0].tid;
+  const tasks = traceEvents.filter(isOwn).sort((a, b) => a.ts - b.ts);
+  let free = 0;
+  const ends = tasks.map(({ ts, tdur = 0 }) => {
+    free = Math.max(free, ts) + tdur * slower;
+    return free;
+  });
+  const waits = events.map(({ ts, args: { data } }) => {
+    // Some change nothing that is to be drawn.
+    const answered = ts + (Math.max(data.commitFinishTime ?? 0, data.processingEnd) - data.timeStamp) * 1000;
+    return (ends[tasks.findLastIndex((task) => task.ts < answered)] - ts) / 1000;
+  });
+  return Math.max(...waits);
+}
+
+/** Opens the app, and gives what presses as a finger does. */
 async function begin(page, app, opening) {
-  await page.addInitScript(listen);
   await app.open(opening);
   // The first pages' scripts are on their way for a while.
   await page.waitForTimeout(6000);
-  const processor = await page.context().newCDPSession(page);
-  const slowDown = (rate) => processor.send('Emulation.setCPUThrottlingRate', { rate });
+  const speeds = [await page.evaluate(speed), await page.evaluate(speed), await page.evaluate(speed)];
+  const slower = Math.max(...speeds) / PHONE;
+
+  // Replies take their time on the way: here they would come before the page has answered the press.
+  const line = { offline: false, latency: 150, downloadThroughput: -1, uploadThroughput: -1 };
+  const session = await page.context().newCDPSession(page);
+  await session.send('Network.emulateNetworkConditions', line);
 
   const waits = [];
   const press = async (what, where) => {
-    // Before each press: on a machine that others use, too, the speed changes from one moment to the next.
-    await slowDown(1);
-    await slowDown(Math.max(1, (await page.evaluate(speed)) / PHONE));
-    await page.evaluate(heard);
-    // As long as a finger rests there.
-    await where.click({ delay: 80 });
+    // Brings it into sight. The press itself comes from the mouse: nobody looks on who would cost time, too.
+    await where.click({ trial: true });
+    const { x, y, width, height } = await where.boundingBox();
+    await page.mouse.move(x + width / 2, y + height / 2);
+    await page.context().browser().startTracing(page, TRACED);
+    await page.mouse.down();
+    await page.waitForTimeout(80);
+    await page.mouse.up();
     // Until the page rests: its next part may come late.
-    await page.waitForTimeout(2500);
-    waits.push({ what, took: await page.evaluate(heard) });
+    await page.waitForTimeout(1200);
+    waits.push({ what, took: waitOf(await page.context().browser().stopTracing(), slower) });
   };
   return { waits, press };
 }
