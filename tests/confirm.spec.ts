@@ -154,18 +154,30 @@ test('an address that is still being corrected reaches its order, whatever has b
   await app.open({ as: 'store' });
   await app.show('OrderConfirm', { productinfo: water });
   const consignee = page.getByRole('link', { name: '王女士' });
-  await consignee.click();
-  await app.button('编辑王女士的地址').first().click();
-  await page.getByLabel('电话').fill('13900001111');
-  await app.fault({ operation: 'store.address.modify', kind: 'delay' });
-  await app.button('保存').click();
-  await expect.poll(() => app.calls('store.address.modify')).toHaveLength(1);
-  await app.button('返回').click();
-  await expect(app.button('+新增地址')).toBeVisible();
-  await app.button('返回').click();
+  const correct = async (mobile: string, times: number) => {
+    await consignee.click();
+    await app.button('编辑王女士的地址').first().click();
+    await page.getByLabel('电话').fill(mobile);
+    await app.fault({ operation: 'store.address.modify', kind: 'delay' });
+    await app.button('保存').click();
+    await expect.poll(() => app.calls('store.address.modify')).toHaveLength(times);
+    await app.button('返回').click();
+    await expect(app.button('+新增地址')).toBeVisible();
+    await app.button('返回').click();
+  };
+  await correct('13900001111', 1);
   await expect(consignee).toContainText('13800002046');
   await app.release();
   await expect(consignee).toContainText('13900001111');
+
+  // Whoever looks into the list again meanwhile does not bring the former one back.
+  await correct('13900002222', 2);
+  await consignee.click();
+  await expect(app.text('13900001111')).toBeVisible();
+  await app.release();
+  await expect(app.text('13900002222')).toBeVisible();
+  await app.button('返回').click();
+  await expect(consignee).toContainText('13900002222');
 });
 
 test('staff order for a store, with a discount of theirs', async ({ app, page }) => {

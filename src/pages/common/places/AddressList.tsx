@@ -1,6 +1,7 @@
 import { FlatList, StyleSheet, View } from 'react-native';
 import { Address } from '@/components/places/Address';
 import { user } from '@/core/context/account';
+import type { Command } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { isOff, isOn } from '@/core/utils/read';
@@ -65,6 +66,13 @@ export default class AddressList extends BasePage<State> {
         this.setState({ rows, chosen: byDefault ?? chosen });
       },
     );
+  }
+
+  /** It may have been corrected on a page that an earlier list had opened: what is handed back is what it says now. */
+  override parseCommander([command, told]: Command) {
+    if (command !== 'address_changed') return;
+    const renewed = <A extends Partial<AreaAddress>>(one: A) => (one.id === told.id ? told : one);
+    this.setState(({ rows, chosen }) => ({ rows: rows.map(renewed), chosen: renewed(chosen) }));
   }
 
   /** Of two equal addresses only one is chosen: the other can be deleted or changed. */
