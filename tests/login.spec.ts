@@ -308,6 +308,19 @@ test('a post outlasts a login that the server ends, for whoever wrote it', async
   await expect(content).toHaveCount(0);
 });
 
+test('staff who look at another order while they take one begin anew after a login', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await app.button('选择商品').click();
+  await expect(app.text('全部商品')).toBeVisible();
+  await app.show('SupplierOrderDetail', { oddNumber: `${before(8)}9056` });
+  await expect(app.text('订单详情')).toBeVisible();
+  await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', code: '4014', times: 1 });
+  await app.show('SupplierOrderModify', { oddNumber: `${before(8)}9056`, storeId: 101 });
+  await app.login('manager');
+  await expect.poll(app.visited).toBe('SupplierAdmin');
+});
+
 test('who logs out in one tab of a browser is logged out in all', async ({ app, page, context }) => {
   await app.open({ as: 'store' });
   const other = await context.newPage();

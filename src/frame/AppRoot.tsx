@@ -38,10 +38,10 @@ export function AppRoot(properties: Data) {
       if (!GlobalContext.flags.isLogin) return askLogin();
       // After the next login the same user goes on where he was, except staff who are filling a customer's cart.
       const open = navigation.getRootState()?.routes.map(({ name }) => name) ?? [];
-      // That is over once the order, or its cashier, has been opened above the cart.
-      const isServing =
-        open.findLastIndex((name) => name.startsWith('SupplierRetail')) >
-        open.findLastIndex((name) => /OrderDetail$|^Trade/.test(name));
+      const cart = open.findLastIndex((name) => name.startsWith('SupplierRetail'));
+      // That is over once the order, or its cashier, stands right above the cart. Above other pages it is another order.
+      const isOver = open[cart] === 'SupplierRetailMain' && /OrderDetail$|^Trade/.test(open[cart + 1] ?? '');
+      const isServing = cart >= 0 && !isOver;
       const owner = isServing ? undefined : { proprietorId, fkFlag, fkId, userName };
       GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, owner }));
     };
