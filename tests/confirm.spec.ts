@@ -180,6 +180,22 @@ test('an address that is still being corrected reaches its order, whatever has b
   await expect(consignee).toContainText('13900002222');
 });
 
+test('an order goes to the depot of its area also after a new login', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'oneSort' });
+  await app.show('OrderConfirm', { productinfo: water });
+  await app.fault({ operation: 'order.trade.submits', kind: 'refuse', code: '4014', times: 1 });
+  await app.button('提交订单').click();
+  await expect(page.getByPlaceholder('请输入密码')).toBeVisible();
+  const asked = async () => (await app.calls('core.regiondetail.get')).length;
+  const before = await asked();
+  await app.login('store');
+  await expect.poll(asked).toBeGreaterThan(before);
+  await app.button('提交订单').click();
+  const sent = async () => (await app.calls('order.trade.submits')).map((one) => JSON.stringify(one.fields));
+  await expect.poll(sent).toHaveLength(2);
+  expect((await sent())[1]).toContain('<AreaId>330110</AreaId>');
+});
+
 test('staff order for a store, with a discount of theirs', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('OrderConfirm', { productinfo: water, worker: 1, user: { buyerId: 101 } });

@@ -91,6 +91,7 @@ export default class OrderConfirm extends BasePage {
   override _componentDidMount() {
     this.loadRights();
     this.submission.resume(() => this.calcOrderData((start) => this.initialize(true, start)));
+    this.onReturn(this.place.settleArea);
   }
 
   override _componentWillUnmount() {

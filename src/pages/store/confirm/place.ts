@@ -61,6 +61,13 @@ export class Place {
     return undefined;
   };
 
+  /** The user is back: a new login knows no area yet, and staff may have served another customer meanwhile. */
+  settleArea = (): void => {
+    const { worker, buyerId, site, consignee } = this.checkout.draft;
+    if (worker) user.serve(buyerId);
+    if (site.AddressAssignDepot && consignee.id) AreaService.deliverTo(consignee as AreaAddress);
+  };
+
   switchDeliveryType = (kind: number): void => {
     const { draft, fees } = this.checkout;
     draft.deliveryType = kind;
