@@ -81,27 +81,31 @@ test('what a colleague has counted in a cart, or ordered from it, is neither und
   await app.open({ as: 'manager' });
   const colleague = await app.beside('officeManager');
   const settle = (of: App, count: number) => of.button(`结算(${count})`);
-  const more = (of: App) => of.button('增加数量').first().click();
+  const more = (of: App, at = 0) => of.button('增加数量').nth(at).click();
   const open = (of: App) => of.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
   await open(app);
-  await app.button('商品').click();
-  await page.getByRole('button', { name: '增加' }).nth(1).click();
-  await app.button(/^加入/).click();
-  await expect(settle(app, 1)).toBeEnabled();
+  for (const at of [1, 3]) {
+    await app.button('商品').click();
+    await page.getByRole('button', { name: '增加' }).nth(at).click();
+    await app.button(/^加入/).click();
+  }
+  await expect(settle(app, 2)).toBeEnabled();
   await open(colleague);
-  await expect(settle(colleague, 1)).toBeEnabled();
-  await more(colleague);
+  await expect(settle(colleague, 2)).toBeEnabled();
+  await more(colleague, 1);
   await expect.poll(() => app.calls('order.picking.change')).toHaveLength(1);
 
-  // Whether it is counted on or ordered, the cart is shown as it is now.
+  // Whether it is counted on or ordered, the cart is shown as it is now, also in its other rows.
   await more(app);
-  await expect(app.text(/已有更新/)).toBeVisible();
-  await expect(settle(app, 2)).toBeEnabled();
-  await more(app);
-  await expect.poll(() => app.calls('order.picking.change')).toHaveLength(2);
-  await settle(colleague, 2).click();
+  await expect(settle(app, 4)).toBeEnabled();
+  await more(colleague);
   await expect(colleague.text(/已有更新/)).toBeVisible();
-  await settle(colleague, 3).click();
+  await expect(settle(colleague, 4)).toBeEnabled();
+  await more(app);
+  await expect.poll(() => app.calls('order.picking.change')).toHaveLength(3);
+  await settle(colleague, 4).click();
+  await expect(colleague.text(/已有更新/)).toBeVisible();
+  await settle(colleague, 5).click();
   await colleague.button('提交订单').click();
   await expect.poll(() => app.calls('order.trade.submits')).toHaveLength(1);
   await more(app);

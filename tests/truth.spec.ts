@@ -672,6 +672,42 @@ test('what another device has changed since is shown before anything counts on',
   await expect(app.text('实付款：')).toBeVisible();
 });
 
+test('a press in a cart that has stood open shows all that has changed, and nothing pressed or typed is lost', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('subAccount');
+  for (const one of [app, other]) {
+    await one.page.getByRole('tab', { name: '购物车' }).click();
+    await expect(counts(one.page)).toHaveCount(3);
+  }
+  for (const at of [1, 2]) await plus(other.page).nth(at).click();
+  await other.page.getByRole('checkbox', { name: '选择黄油曲奇' }).click();
+  await expect.poll(() => app.calls('order.cart.change')).toHaveLength(2);
+  await expect.poll(() => app.calls('order.cart.updischecked')).toHaveLength(1);
+  await pass(page, 60_000);
+
+  // While the cart is read on the first press, another one follows, and a number is typed.
+  const read = async () => (await app.calls('order.cart.newlist')).length;
+  const before = await read();
+  await app.fault({ operation: 'order.cart.newlist', kind: 'delay' });
+  await plus(page).first().click();
+  await expect.poll(read).toBe(before + 1);
+  await plus(page).nth(2).click();
+  await counts(page).nth(1).click();
+  await page.keyboard.type('25');
+  await app.release();
+  const values = () => counts(page).evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
+  await expect(app.text('购物车已在别处修改，请核对')).toBeVisible();
+  expect(await values()).toEqual(['11', '25', '7']);
+  await expect(page.getByRole('checkbox', { name: '选择黄油曲奇' })).not.toBeChecked();
+  await page.keyboard.press('Enter');
+  await plus(page).nth(2).click();
+  const sent = async () => (await app.calls('order.cart.change')).slice(2).map(({ fields }) => fields.AuxQty);
+  await expect.poll(async () => (await sent()).sort()).toEqual(['11', '25', '8']);
+});
+
 test('what has been ordered from the cart is counted in no list any more', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '冰川纯生啤酒' });

@@ -12,6 +12,7 @@ export function changes() {
   const waiting = new Map<string, { send: Send; timer?: ReturnType<typeof setTimeout> }>();
   const running = new Set<string>();
   let afterwards: (() => void)[] = [];
+  let answers = 0;
 
   const isIdle = () => !waiting.size && !running.size;
   const settle = () => {
@@ -27,6 +28,7 @@ export function changes() {
     waiting.delete(key);
     running.add(key);
     next.send(() => {
+      answers += 1;
       running.delete(key);
       const later = waiting.get(key);
       if (later && !later.timer) start(key);
@@ -48,6 +50,10 @@ export function changes() {
     get busy() {
       return !isIdle();
     },
+    /** Goes up with each answer: what was read before it is out of date. */
+    get answers() {
+      return answers;
+    },
     /** `quiet`: sends only after so many milliseconds without a further change. */
     put(key: string, change: Send, quiet = 0): void {
       drop(key);
@@ -57,6 +63,8 @@ export function changes() {
       if (!quiet) start(key);
     },
     drop,
+    /** Whether a change is waiting, or has no answer yet. */
+    has: (key: string): boolean => waiting.has(key) || running.has(key),
     /** Whether a later change of the same thing is still to be sent. */
     waits: (key: string): boolean => waiting.has(key),
     /** Sends at once what waits for quiet. */

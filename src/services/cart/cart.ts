@@ -37,7 +37,7 @@ const heldIn = ({ Sellers = [] }: CartContent) =>
 /** After this time another device may have changed the cart. */
 const FRESH = 30_000;
 let readAt = Date.now();
-export const isOld = (): boolean => flags.isLogin && Date.now() - readAt >= FRESH;
+export const isOld = (since = readAt): boolean => flags.isLogin && Date.now() - since >= FRESH;
 
 /** Loads a cart. Lists are told what has changed in it, for example by another device or an order. */
 export function load(buyerId: number, callback?: Done<CartContent>): void {
@@ -186,7 +186,6 @@ const loadPromotions = (request: GoodsRequest<Lists<PromotionRecord>>): void =>
 /** The store's own cart on the server. */
 export const CartService = {
   load,
-  findOther,
   loadCoupons,
   loadGifts,
   loadPromotions,

@@ -8,7 +8,7 @@ import { CartService, cartChangedText } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { cartReading } from './reading';
 import { rowRemoval } from './removal';
-import { type CartOwner, CartRows, countKey, globalProductNumberNotice } from './rows';
+import { type CartOwner, CartRows, type Counted, countKey, globalProductNumberNotice, setsKey } from './rows';
 import { cartTicks } from './ticks';
 
 const QUIET = 800;
@@ -25,7 +25,7 @@ interface Changing<S> {
   key: string;
   read: () => S;
   write: (state: S) => void;
-  send: (answered: Done<unknown>) => void;
+  send: (buyerId: number, answered: Done<unknown>) => void;
 }
 
 /**
@@ -34,16 +34,16 @@ interface Changing<S> {
  */
 export function buyerCart(owner: CartOwner) {
   const rows = new CartRows(owner);
-  const { sendQueue, known, recount } = rows;
+  const { sendQueue, known, outdone, recount } = rows;
   const ticks = cartTicks(rows);
   const reading = cartReading(rows, ticks);
   /** Goes up with whatever stops a running `settle`: a refusal, or a cart that has to be read anew. */
   let stops = 0;
 
-  /** Loads the cart again: a change got no reply, or another device has changed the cart. */
-  const readAnew = (why = IN_DOUBT_TEXT) => {
+  /** Loads the cart again: a change got no reply. */
+  const readAnew = () => {
     stops += 1;
-    feedback.message(why);
+    feedback.message(IN_DOUBT_TEXT);
     reading.load();
   };
   const removal = rowRemoval(rows, readAnew);
@@ -51,22 +51,20 @@ export function buyerCart(owner: CartOwner) {
   // ---- counts
 
   /** Sends the last state when the user has changed nothing for 0.8 seconds. */
-  const save = <S>({ key, read, write, send }: Changing<S>, before: S) => {
+  const save = <S extends Counted>({ key, read, write, send }: Changing<S>, before: S) => {
     const login = flags.loginCount;
-    if (!known.has(key)) known.set(key, before);
-    const start = (done: () => void, isAgain = false) => {
+    const { buyerId } = rows;
+    if (outdone.delete(key) || !known.has(key)) known.set(key, before);
+    const sendNow = (done: () => void, isAgain = false) => {
       const sent = read();
-      send((ok, answer) => {
+      send(buyerId, (ok, answer) => {
         // Another account has logged in: this was not its cart.
         if (login !== flags.loginCount) return done();
         // No reply: send it once more. Setting the same count twice does no harm.
-        if (isLost(answer) && !isAgain) return start(done, true);
+        if (isLost(answer) && !isAgain) return sendNow(done, true);
         if (ok) known.set(key, sent);
         else if (isLost(answer)) readAnew();
-        else if (answer === cartChangedText()) {
-          sendQueue.drop(key);
-          readAnew(cartChangedText());
-        } else if (!sendQueue.waits(key)) {
+        else if (!sendQueue.waits(key)) {
           stops += 1;
           write(known.get(key) as S);
           recount();
@@ -75,9 +73,20 @@ export function buyerCart(owner: CartOwner) {
         done();
       });
     };
+    const start = (done: () => void) =>
+      reading.whenRenewed(() => {
+        // Sent now, it would go into the cart of who has logged in meanwhile.
+        if (login !== flags.loginCount) return done();
+        if (!outdone.delete(key)) return sendNow(done);
+        stops += 1;
+        known.delete(key);
+        sendQueue.drop(key);
+        feedback.message(cartChangedText());
+        done();
+      });
     sendQueue.put(key, start, QUIET);
   };
-  const change = <S>(changing: Changing<S>, step: () => void) => {
+  const change = <S extends Counted>(changing: Changing<S>, step: () => void) => {
     const before = changing.read();
     step();
     recount();
@@ -91,19 +100,12 @@ export function buyerCart(owner: CartOwner) {
       Object.assign(goods, count);
       globalProductNumberNotice(goods);
     },
-    send: (callback) => {
+    send: (buyerId, callback) => {
       const { productId, goodsId, specValue, discountType, discountId, auxRate, auxUnit, auxQty } = goods;
-      const row = { buyerId: rows.buyerId, productId, goodsId, specValue, discountType, discountId };
+      const row = { buyerId, productId, goodsId, specValue, discountType, discountId };
       const quantity = toFloat(auxQty * auxRate, rows.digits.quantityDigits);
-      const { auxQty: shown, auxRate: translated } = known.get(countKey(goods)) as ReturnType<typeof countOf>;
-      const login = flags.loginCount;
-      CartService.findOther(row.buyerId, { goodsId, discountType, quantity: shown, translated }, (other) => {
-        // Sent now, it would go into the cart of who has logged in meanwhile.
-        if (login !== flags.loginCount) return callback(false, '');
-        if (other) return callback(false, cartChangedText());
-        globalProductNumberNotice(goods);
-        CartService.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
-      });
+      globalProductNumberNotice(goods);
+      CartService.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
     },
   });
 
@@ -166,11 +168,11 @@ export function buyerCart(owner: CartOwner) {
     setPackageCount: (rule: CartRule, multiple: number): void =>
       change(
         {
-          key: `sets ${rule.id}`,
-          read: () => rule.multiple,
-          write: (count) => setSets(rule, count),
-          send: (answered) => {
-            const row = { buyerId: rows.buyerId, packageId: rule.id, multiple: rule.multiple };
+          key: setsKey(rule),
+          read: () => ({ multiple: rule.multiple }),
+          write: ({ multiple: count }) => setSets(rule, count),
+          send: (buyerId, answered) => {
+            const row = { buyerId, packageId: rule.id, multiple: rule.multiple };
             PackedSaleService.changePackageMultiple(row, answered);
           },
         },

@@ -6,10 +6,10 @@ import { setCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { Toast } from '@/kit/overlays/Toast';
 import { type CartParseResult, cart } from '@/models/cart';
+import type { CartContent } from '@/models/cart/records';
 import { CartService, isOld } from '@/services/cart/cart';
 import { listChanges } from '@/services/cart/listCart';
 import { type CartRows, countKey } from './rows';
-import { cartSections } from './sections';
 import type { cartTicks } from './ticks';
 
 /** How long the cart waits for goods that are still being added on other pages. */
@@ -23,6 +23,9 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
   const only = latest();
   /** Running loads that 结算 has to wait for: the cart itself, and its promotions. */
   const news = awaited();
+  const renewal = awaited();
+  /** When the cart on the screen was read, or is being read anew. */
+  let readAt = 0;
   /** The promotions loaded last. */
   let given: Parameters<typeof cart.parsePromotion>[1];
 
@@ -61,8 +64,18 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
     }
   };
 
+  const show = ({ Sellers }: CartContent) => {
+    const parsed = cart.parseList(Sellers, rows.digits);
+    const shown = new Map(rows.shown.map((goods) => [goods.id, goods]));
+    rows.take(parsed.sources);
+    rows.checkIds = parsed.checkIds;
+    ticks.keep(shown);
+    setCartCount(parsed.cartCount);
+    loadOffers(parsed);
+  };
+
   const ask = () => {
-    const before = rows.edits;
+    const [before, askedAt] = [rows.edits, Date.now()];
     CartService.load(
       rows.buyerId,
       only((ok, answer) => {
@@ -70,15 +83,8 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
         if (ok && before !== rows.edits) return sendQueue.afterAll(only(ask));
         if (ok || phase === 'loading') phase = ok ? 'ready' : 'failed';
         if (ok) {
-          const parsed = cart.parseList(answer.Sellers, rows.digits);
-          const shown = new Map(rows.shown.map((goods) => [goods.id, goods]));
-          rows.tree = parsed.sources;
-          rows.checkIds = parsed.checkIds;
-          rows.sections = cartSections(rows.tree);
-          ticks.keep(shown);
-          rows.known.clear();
-          setCartCount(parsed.cartCount);
-          loadOffers(parsed);
+          readAt = askedAt;
+          show(answer);
         } else if (phase === 'failed' && answer) {
           Toast.outdated(reasonOf(answer) || `${wholesale.coreConfig.CartName}加载失败`);
         }
@@ -86,6 +92,22 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
         for (const done of loaded.splice(0)) done();
       }),
     );
+  };
+
+  /** Reads the cart while changes wait for it. */
+  const renew = (end: () => void) => {
+    const { tree, buyerId } = rows;
+    const before = sendQueue.answers;
+    readAt = Date.now();
+    CartService.load(buyerId, (...answer) => {
+      if (answer[0] && tree === rows.tree) {
+        // The server has taken another change meanwhile, which may be missing here.
+        if (before !== sendQueue.answers) return renew(end);
+        show(answer[1]);
+        rows.draw();
+      }
+      end();
+    });
   };
 
   /** Shows counts that were changed on other pages. The user may change them here before the cart has been loaded. */
@@ -123,8 +145,13 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
      * Loads the cart again if it is old, then runs `step`. If loading takes too long, `step` runs with the old cart.
      */
     whenFresh(step: () => void): void {
-      if (isOld()) news.ask((end) => load(end, true));
+      if (isOld(readAt)) news.ask((end) => load(end, true));
       news.after(step);
+    },
+    /** Runs `step` once the rows show what other devices have changed, if they have stood there for a while. */
+    whenRenewed(step: () => void): void {
+      if (isOld(readAt)) renewal.ask(renew);
+      renewal.after(step);
     },
     clear(): void {
       only.cancel();

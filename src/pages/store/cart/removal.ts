@@ -6,7 +6,7 @@ import { CartDiscount, type CartGoods, type CartRule, cart, RowStatus } from '@/
 import { CartService } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
-import { type CartRows, countKey, globalProductNumberNotice } from './rows';
+import { type CartRows, countKey, globalProductNumberNotice, setsKey } from './rows';
 
 /**
  * Removes rows from a buyer's cart, or moves them to the favourites. They disappear at once, and come back if the
@@ -83,7 +83,7 @@ export function rowRemoval(rows: CartRows, readAnew: () => void) {
     },
     deletePackage(rule: CartRule): void {
       const leaving = rule.products.flatMap((product) => product.goods);
-      sendQueue.drop(`sets ${rule.id}`);
+      sendQueue.drop(setsKey(rule));
       remove(leaving, (done) => {
         const request = { buyerId: rows.buyerId, packageId: rule.id };
         PackedSaleService.deletePackageInCart(request, removed(leaving, '删除成功', '删除失败', done));

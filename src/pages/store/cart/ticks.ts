@@ -90,9 +90,10 @@ export function cartTicks(rows: CartRows) {
         const ordered = rows.isSettling && before && !before.isExpire ? before.isChecked === 1 : undefined;
         const checked = unconfirmed.get(goods.id) ?? ordered ?? isChecked(goods);
         // The server shows what the user wants: the change came through, even if there was no reply.
-        if (checked === isChecked(goods)) unconfirmed.delete(goods.id);
+        const isTold = checked === isChecked(goods);
+        set(goods, checked);
+        if (isTold) unconfirmed.delete(goods.id);
         else {
-          set(goods, checked);
           if (rule.discountType === RuleType.Package) packages.add(Object.assign(rule, { isChecked: checked }));
           else choose([goods.id], checked);
         }

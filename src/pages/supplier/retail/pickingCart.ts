@@ -189,9 +189,14 @@ export function pickingCart({ buyerId, changed }: Options) {
   /** Sends a row's new count, unless a colleague has changed it since the cart was loaded. */
   const recount = (row: PickCartGoods) => (done: Done<unknown>) => {
     const [key, wanted] = [keyOf(row), { ...row }];
+    let isNews = false;
+    const look = (now: typeof known) => {
+      isNews = [...known.keys(), ...now.keys()].some((one) => one !== key && known.get(one) !== now.get(one));
+      return now.get(key) ?? 0;
+    };
     const held = sharedRecord<number>({
       name: `picking ${buyerId} ${key}`,
-      read: (told) => readHeld(reading((rows) => rows.get(key) ?? 0, told)),
+      read: (told) => readHeld(reading(look, told)),
       isChanged: (now, shown) => now !== shown,
       renew: () => {},
     });
@@ -205,6 +210,8 @@ export function pickingCart({ buyerId, changed }: Options) {
     held.write(writing, (...answer) => {
       if (answer[0]) known.set(key, piecesOf(wanted));
       done(...answer);
+      // Colleagues have changed other rows.
+      if (answer[0] && isNews) load();
     });
   };
 
