@@ -738,6 +738,35 @@ test('a product costs its special price, whoever has opened it', async ({ app, p
   expect(await lastJoined(app)).toEqual(['10031', '1', '箱', '2']);
 });
 
+test('what the cart still holds from an activity that is over is not counted on at the ordinary price', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '港式奶茶' });
+  await expect(app.text('¥52.50')).toBeVisible();
+  for (const _ of [1, 2]) await plus(page).click();
+  await expect.poll(() => lastJoined(app)).toEqual(['10031', '2', '箱', '2']);
+
+  const later = await app.beside('store');
+  await later.page.route('**/*', async (route) => {
+    const method = new URLSearchParams(route.request().postData() ?? '').get('method') ?? '';
+    if (!/market\.product\.extends$/i.test(method)) return route.fallback();
+    const json = await (await route.fetch()).json();
+    return route.fulfill({ json: { ...json, Content: { ...json.Content, PanicBuy: {} } } });
+  });
+  await later.show('ProductDetail', { productId: 1003 });
+  const sorts = later.text('规格列表').locator('..');
+  await expect(counts(sorts)).toHaveValue('0');
+  await plus(sorts).click();
+  await joinCart(later.page);
+  await later.show('ProductList', { keyword: '港式奶茶' });
+  await expect(counts(later.page)).toHaveValue('1');
+  await plus(later.page).click();
+  await expect.poll(() => lastJoined(app)).toEqual(['10031', '2', '箱', '0']);
+  expect(await cartOf(app)).toEqual(['2', '2']);
+});
+
 test('a list goes on from what a product page is still putting into the cart', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '冰川纯生啤酒' });

@@ -34,6 +34,7 @@ import {
   specText,
 } from '@/models/goods/specs';
 import { dropChosen, followCart } from '@/services/cart/chosenGoods';
+import { areSums, keepUp } from '@/services/cart/listCart';
 import { Price } from './Price';
 import { Mark } from './parts';
 import { isLowestPrice } from './rules';
@@ -134,6 +135,7 @@ export function SpecTable(props: SpecTableProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: what else is drawn changes nothing in the cart
   useLayoutEffect(() => {
     follow();
+    keepUp(areSums(dataSource));
     return onCommander(([name]) => name === 'refresh_product_number' && follow());
   }, [dataSource]);
   useDropped(

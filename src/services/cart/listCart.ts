@@ -9,7 +9,6 @@ import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { ItemDiscount } from '@/models/goods/prices';
 import { sellsUnstocked, takeUnit } from '@/models/goods/specs';
 import { cartChangedText, findOther, isOld, load } from './cart';
 import { keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
@@ -75,15 +74,19 @@ export function keepUp(isDue = isOld()): void {
   if (flags.isLogin && !ProductStorage.isBasket && isDue) load(user.fkId);
 }
 
-/** The special prices are known now: such goods count only what the cart holds at that price. */
-export function takeLines(items: readonly ItemModel[]): void {
-  const isOffer = ({ isSingle, discountType }: ItemModel) =>
-    isSingle === 1 && discountType === ItemDiscount.SpecialPrice;
-  const held = items.filter((item) => isOffer(item) && item.cartCount > 0 && !known.has(item.goodsKey));
-  for (const item of held) takeProductNumber([item], { key: item.gKey, quantity: item.cartCount });
-  // If only the sum over all prices is known, the cart is loaded: it has a line for each.
-  const isSum = held.some(({ gKey }) => !Object.keys(ProductStorage.getGoods(gKey).lines ?? {}).length);
-  if (held.length) keepUp(isSum || undefined);
+/** Of some only the sum over all prices is known. The cart has a line for each: `keepUp` loads it. */
+export const areSums = (items: readonly ItemModel[]): boolean =>
+  items.some(({ gKey, cartCount }) => cartCount > 0 && !Object.keys(ProductStorage.getGoods(gKey).lines ?? {}).length);
+
+/**
+ * The prices are known now: goods count only what the cart holds at theirs, not what is left there from an activity that
+ * is over. True if one showed something else.
+ */
+export function takeLines(items: readonly ItemModel[]): boolean {
+  const held = items.filter((item) => item.isSingle === 1 && item.cartCount > 0 && !known.has(item.goodsKey));
+  const changed = held.filter((item) => takeProductNumber([item], { key: item.gKey, quantity: item.cartCount }));
+  if (held.length) keepUp(areSums(held) || undefined);
+  return changed.length > 0;
 }
 
 /** Counts that are being sent to the cart, from all lists: one request at a time for each goods. */

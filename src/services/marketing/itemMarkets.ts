@@ -31,8 +31,6 @@ export function loadItemMarkets(items: readonly ItemModel[], options: Options, c
   ProductService.getMarketExtends({ fkIds, productIds, userId: options.userId }, (ok, content) => {
     const isBound = ok && content && bind(items, content, options);
     priced();
-    if (!isBound) return;
-    takeLines(items);
-    changed();
+    if (takeLines(items) || isBound) changed();
   });
 }
