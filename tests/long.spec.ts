@@ -67,6 +67,14 @@ test('a product of sixty sorts is bought down to the last one', async ({ app, pa
   await app.button('立即购买').click();
   await expect(app.text('数量:72')).toBeVisible();
   await app.button('返回').click();
+  const joined = async () =>
+    (await app.calls('order.speed.join')).map(({ fields }) =>
+      [...fields.Product.matchAll(/<GoodsId>(\d+)<.*?<AuxQty>(.*?)</g)].map(([, id, count]) => `${id}:${count}`),
+    );
+  // Only what the user has changed goes there.
+  await app.button('增加数量').first().click();
+  await app.button('加入购物车').click();
+  await expect.poll(joined).toEqual([['10011:11']]);
   const last = app.text(/59$/);
   await page.mouse.move(200, 500);
   await expect(async () => {
@@ -75,9 +83,7 @@ test('a product of sixty sorts is bought down to the last one', async ({ app, pa
   }).toPass({ intervals: [50] });
   await quantities.last().fill('3');
   await app.button('加入购物车').click();
-  await expect.poll(async () => (await app.calls('order.speed.join')).length).toBe(1);
-  const [{ fields }] = await app.calls('order.speed.join');
-  expect(fields.Product).toMatch(/<GoodsId>1001059<.*<AuxQty>3</);
+  await expect.poll(joined).toEqual([['10011:11'], ['1001059:3']]);
 });
 
 test('an order of 500 goods is changed line by line', async ({ app, page }) => {

@@ -10,14 +10,23 @@ const type = async (page: Page, at: number, text: string) => {
   await page.keyboard.type(text);
 };
 
-test('the cart orders what its fields show, however hastily its buttons are pressed', async ({ app, page }) => {
+test('looking changes nothing, and the cart orders what its fields show, however hastily its buttons are pressed', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'store', scenario: 'limits' });
-  await page.getByRole('tab', { name: '购物车' }).click();
+  await app.show('ProductList', { keyword: '每日坚果' });
+  await expect(fields(page)).toHaveValue('4');
+  await app.show('Cart');
   const told = async () =>
     (await app.calls('order.cart.change')).map(({ fields }) => `${fields.ProductId}:${fields.AuxQty}`).sort();
-  // It was filled with 2 bags of rice, 4 boxes of nuts and 20 of biscuits.
-  await expect.poll(() => shown(page)).toBe('1 5 6 12');
+  // It was filled with 2 bags of rice, 4 boxes of nuts and 20 of biscuits. By now other limits hold for what is ordered.
+  await expect.poll(() => shown(page)).toBe('1 2 4 20');
+  await app.button(/^结算/).click();
+  await expect(page.getByText(/^数量已按购买限制修改/)).toBeVisible();
+  expect(await shown(page)).toBe('1 5 6 12');
   await expect.poll(told).toEqual(['1015:5', '1023:12', '1025:6']);
+  expect(await app.calls('order.speed.join')).toEqual([]);
 
   await type(page, 1, '9');
   await app.button('取消修改').click();

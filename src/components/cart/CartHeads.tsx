@@ -71,6 +71,7 @@ export function PackageHead({ rule, total, priceDigits, onCheck, onCount, onDele
       <View style={[pageStyles.pair, styles.packageCount]}>
         <Price price={packagePrice} priceDigits={priceDigits} style={pageStyles.flex1} />
         <Stepper
+          isHeld
           primaryId={rule.id}
           value={multiple}
           min={1}

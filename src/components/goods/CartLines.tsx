@@ -24,7 +24,7 @@ import {
   TagRow,
   TrashButton,
 } from './parts';
-import { type Limits, stepperLimits } from './rules';
+import { type Limits, pickLimits, stepperLimits } from './rules';
 import { UnitButton } from './UnitButton';
 
 const PACKAGE = 5;
@@ -55,6 +55,7 @@ function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', di
   if (status !== 0) return <Label type="warning" size="sm" style={styles.reason} text={REASONS[status]} />;
   return (
     <Stepper
+      isHeld
       isSetTimeout
       {...stepperLimits(limits)}
       {...stepper}
@@ -296,14 +297,7 @@ export function PickCart(props: PickCartProps) {
         }
       >
         <Quantity
-          limits={{
-            stock: props.Stock,
-            zeroStockBuy: props.ZeroStockBuy,
-            buyLowerLimit: props.BuyLowerLimit,
-            buyUpperLimit: props.BuyUpperLimit,
-            multipleBuy: props.MultipleBuy,
-            translated: AuxRate,
-          }}
+          limits={pickLimits(props)}
           status={isOpen && packed ? PACKAGE : showStatus}
           quantity={AuxQty}
           multiple={Multiple}

@@ -105,6 +105,7 @@ function Buying({ item }: { item: ProductProps }) {
       key={item.keys}
       {...stepperLimits(item)}
       hidesZero
+      isHeld
       value={item.cartCount ?? 0}
       unit={isOn(item.isDecorate) ? item.unit : item.auxUnit}
       quantityDigits={item.quantityDigits ?? 0}

@@ -33,7 +33,7 @@ import {
   sellsUnstocked,
   specText,
 } from '@/models/goods/specs';
-import { dropChosen, followCart } from '@/services/cart/chosenGoods';
+import { dropChosen, followCart, limitCount } from '@/services/cart/chosenGoods';
 import { areSums, keepUp } from '@/services/cart/listCart';
 import { Price } from './Price';
 import { Mark } from './parts';
@@ -142,8 +142,9 @@ export function SpecTable(props: SpecTableProps) {
     dataSource.filter((goods) => !isBuyable(goods, enableZeroStockBuy)),
     report,
   );
-  const setCount = (goods: ItemModel, count: number) => {
-    goods.cartCount = count;
+  const setCount = (goods: ItemModel, count: number, isLimit = false) => {
+    if (isLimit) limitCount(goods, count);
+    else goods.cartCount = count;
     if (goods !== product) priceByLadder(goods, count);
     report(goods);
   };
@@ -159,7 +160,7 @@ export function SpecTable(props: SpecTableProps) {
     // Rows that nobody has scrolled to yet have no field that would keep their quantities within the limits.
     for (const goods of dataSource.filter((each) => isBuyable(each, enableZeroStockBuy))) {
       const count = settleQuantity(goods.cartCount, rulesOf(limits(goods)));
-      if (count !== goods.cartCount) setCount(goods, count);
+      if (count !== goods.cartCount) setCount(goods, count, true);
     }
   });
   const setUnit = (goods: ItemModel, unit: AuxiliaryUnit) => {
@@ -188,7 +189,7 @@ export function SpecTable(props: SpecTableProps) {
           value={goods.cartCount}
           primaryId={goods.goodsId}
           tellsLowered
-          onChange={({ value }) => latest.current.setCount(goods, value)}
+          onChange={({ value, isLimit }) => latest.current.setCount(goods, value, isLimit)}
         />
       );
     }

@@ -1,4 +1,5 @@
 import { type Flag, isOn } from '@/core/utils/read';
+import type { PickCartGoods } from '@/models/cart';
 import { lowerLimit } from '@/models/goods/item';
 import { type ItemModel, type MarketEntry, MarketType, type RuleItem } from '@/models/goods/itemModel';
 import { type AuxiliaryUnit, unitLadder } from '@/models/goods/prices';
@@ -13,6 +14,15 @@ export interface Limits {
   multipleBuy?: number;
   translated?: number;
 }
+
+export const pickLimits = (row: Partial<PickCartGoods>): Limits => ({
+  stock: row.Stock,
+  zeroStockBuy: row.ZeroStockBuy,
+  buyLowerLimit: row.BuyLowerLimit,
+  buyUpperLimit: row.BuyUpperLimit,
+  multipleBuy: row.MultipleBuy,
+  translated: row.AuxRate,
+});
 
 export const isInStock = ({ stock = 0, buyLowerLimit = 0, zeroStockBuy }: Limits): boolean =>
   isOn(zeroStockBuy) || (stock > 0 && stock >= buyLowerLimit);

@@ -48,6 +48,16 @@ it('shows the number of an owner that does not take another', () => {
   expect(field.quantity).toBe(7);
 });
 
+it('leaves what lies in a cart alone until it is changed, and holds the limits then', () => {
+  const { field, heard } = owned({ value: 20, max: 12, isHeld: true });
+  field.focus();
+  field.take();
+  field.press('add');
+  expect([field.quantity, heard]).toEqual([20, []]);
+  field.press('sub');
+  expect([field.quantity, heard]).toEqual([12, ['1:12']]);
+});
+
 it('hands over what is typed or still waits as soon as the field is left, also when the row shows other goods', () => {
   vi.useFakeTimers();
   const { field, heard, draw } = owned({ value: 1, isSetTimeout: true });

@@ -18,6 +18,8 @@ export interface QuantityReport {
   /** Absent in event-only mode. */
   primaryId?: number;
   idx?: number;
+  /** The limits have made it, not the user. */
+  isLimit?: boolean;
 }
 
 /** What the owner of a quantity says of it. */
@@ -31,6 +33,8 @@ export interface QuantityOwner extends Partial<Omit<QuantityRules, 'isLimitInput
   onlyEvent?: boolean;
   /** Reports wait for 800 ms of quiet, or until something else is pressed. */
   isSetTimeout?: boolean;
+  /** The number lies in a cart already: looking at it changes nothing there, and the limits hold for the next change. */
+  isHeld?: boolean;
   /** Says so where less can be had than stood there a moment ago. */
   tellsLowered?: boolean;
   /** Hears of every quantity that is not the owner's own: stepped, typed or corrected. */
@@ -60,8 +64,8 @@ export const rulesOf = (owner: QuantityOwner): QuantityRules => ({
 const ownersQuantity = ({ value, defaultValue }: QuantityOwner): number => value || defaultValue || 0;
 const unitOf = ({ unit }: QuantityOwner) => unit || '件';
 
-function tell({ onChange, onlyEvent, primaryId = 0, idx = 0 }: QuantityOwner, value: number): void {
-  onChange?.(onlyEvent ? { value } : { value, primaryId, idx });
+function tell({ onChange, onlyEvent, primaryId = 0, idx = 0 }: QuantityOwner, value: number, isLimit = false): void {
+  onChange?.(onlyEvent ? { value } : { value, primaryId, idx, isLimit });
 }
 
 /**
@@ -108,6 +112,7 @@ export class QuantityField {
     if (this.isOpen || (this.typed !== null && this.typed !== String(this.quantity))) return;
     // What sorts in different units come to may be no whole number.
     if (owner.onlyEvent) this.quantity = toFloat(ownersQuantity(owner), 2);
+    else if (owner.isHeld) this.quantity = ownersQuantity(owner);
     else this.settle(owner.primaryId === before.primaryId);
     if (this.typed !== null) this.typed = String(this.quantity);
   }
@@ -129,7 +134,7 @@ export class QuantityField {
     if (!correction || correction === this.corrected) return;
     this.corrected = correction;
     if (isLowered) this.news.push(() => feedback.message(full(value, unitOf(owner))));
-    this.news.push(() => tell(owner, value));
+    this.news.push(() => tell(owner, value, true));
   }
 
   /** The row shows other goods: what was done to the former ones still counts. */
@@ -151,7 +156,8 @@ export class QuantityField {
   }
 
   private read(owner: QuantityOwner): Change {
-    return flags.isLogin && this.typed ? confirmQuantity(this.typed, rulesOf(owner), unitOf(owner)) : {};
+    const typed = this.typed === String(this.quantity) ? null : this.typed;
+    return flags.isLogin && typed ? confirmQuantity(typed, rulesOf(owner), unitOf(owner)) : {};
   }
 
   private change({ value, message }: Change): boolean {

@@ -15,16 +15,20 @@ import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods
  * Goods on a product's page or panel: the user chooses counts and units there, and puts them into the cart together.
  */
 
-/** The goods as they were when they last showed what the cart holds. What differs now is the user's choice. */
+/** The goods as they were when they last showed what the cart holds. */
 const followed = new WeakMap<ItemModel, Line>();
-const isChosen = (goods: ItemModel) => !compare(followed.get(goods), lineOf(goods));
+/** What the limits have made of that. */
+const limited = new WeakMap<ItemModel, Line>();
+/** What differs from both is the user's choice. */
+const isChosen = (goods: ItemModel) =>
+  ![followed.get(goods), limited.get(goods)].some((line) => compare(line, lineOf(goods)));
 
 /** Lets the goods show what the cart holds now. True if that has changed. What the user has chosen stays. */
 export function followCart(goodsList: readonly ItemModel[]): boolean {
   const changed = goodsList.filter((goods) => {
     const { quantity, translated } = heldLine(goods);
     const isHeld = goods.cartCount === quantity && (!quantity || goods.translated === translated);
-    if (goods.groupId || (followed.has(goods) && isChosen(goods) && !isHeld)) return false;
+    if (goods.groupId || (followed.has(goods) && !compare(followed.get(goods), lineOf(goods)) && !isHeld)) return false;
     const before = lineOf(goods);
     takeHeld(goods);
     followed.set(goods, lineOf(goods));
@@ -33,6 +37,13 @@ export function followCart(goodsList: readonly ItemModel[]): boolean {
     return isOther;
   });
   return changed.length > 0;
+}
+
+/** The limits allow another count of a goods than stands there. */
+export function limitCount(goods: ItemModel, count: number): void {
+  const isOwn = isChosen(goods);
+  goods.cartCount = count;
+  if (!isOwn) limited.set(goods, lineOf(goods));
 }
 
 /** Drops the user's choice: the goods shows what the cart holds. True if he had chosen another count. */

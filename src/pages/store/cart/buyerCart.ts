@@ -1,8 +1,9 @@
+import { correctCounts } from '@/components/cart/limits';
 import { type Done, IN_DOUBT_TEXT, isLost, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { feedback } from '@/core/feedback';
 import { toFloat } from '@/core/utils/numbers';
-import { type CartGoods, type CartRule, type CartSubmitItem, cart, RowStatus } from '@/models/cart';
+import { type CartGoods, type CartRule, type CartSubmitItem, cart, RowStatus, RuleType } from '@/models/cart';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { CartService, cartChangedText } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
@@ -114,6 +115,36 @@ export function buyerCart(owner: CartOwner) {
     for (const goods of rule.products.flatMap((product) => product.goods)) goods.multiple = multiple;
   };
 
+  const setCount = (goods: CartGoods, num: number) =>
+    change(counting(goods), () => cart.updateCartCount({ cartId: goods.id, num }, rows.tree));
+  const setPackageCount = (rule: CartRule, sets: number) =>
+    change(
+      {
+        key: setsKey(rule),
+        read: () => ({ multiple: rule.multiple }),
+        write: ({ multiple }) => setSets(rule, multiple),
+        send: (buyerId, answered) => {
+          const row = { buyerId, packageId: rule.id, multiple: rule.multiple };
+          PackedSaleService.changePackageMultiple(row, answered);
+        },
+      },
+      () => setSets(rule, sets),
+    );
+
+  const correct = () => {
+    const ticked = rows.sections.flatMap(({ data }) => data).filter(({ goods }) => ticks.isChecked(goods));
+    const wanted = ticked.flatMap(({ goods, rule, isFirst }) => {
+      if (rule.discountType !== RuleType.Package) {
+        const setTo = (count: number) => setCount(goods, count);
+        return { name: goods.goodsName, count: goods.auxQty, unit: goods.auxUnit, limits: goods, setCount: setTo };
+      }
+      const limits = { zeroStockBuy: 1, buyUpperLimit: rule.maxBuy };
+      const setTo = (count: number) => setPackageCount(rule, count);
+      return isFirst ? { name: rule.discountName, count: rule.multiple, unit: '套', limits, setCount: setTo } : [];
+    });
+    return correctCounts(wanted, rows.digits.quantityDigits);
+  };
+
   /** The cart's rows and ticks as a text, to see whether they have changed. */
   const snapshot = () =>
     JSON.stringify(
@@ -158,26 +189,13 @@ export function buyerCart(owner: CartOwner) {
     checkAll: ticks.checkAll,
     checkPackage: ticks.checkPackage,
 
-    setCount: (goods: CartGoods, num: number): void =>
-      change(counting(goods), () => cart.updateCartCount({ cartId: goods.id, num }, rows.tree)),
+    setCount,
     setUnit: (goods: CartGoods, unit: AuxiliaryUnit): void =>
       change(counting(goods), () => {
         const { success, message } = cart.changeCartUnit(goods, unit, rows.digits);
         if (!success) feedback.message(message);
       }),
-    setPackageCount: (rule: CartRule, multiple: number): void =>
-      change(
-        {
-          key: setsKey(rule),
-          read: () => ({ multiple: rule.multiple }),
-          write: ({ multiple: count }) => setSets(rule, count),
-          send: (buyerId, answered) => {
-            const row = { buyerId, packageId: rule.id, multiple: rule.multiple };
-            PackedSaleService.changePackageMultiple(row, answered);
-          },
-        },
-        () => setSets(rule, multiple),
-      ),
+    setPackageCount,
 
     delete: removal.delete,
     deletePackage: removal.deletePackage,
@@ -201,6 +219,7 @@ export function buyerCart(owner: CartOwner) {
           feedback.message(cartChangedText());
           return done(false);
         }
+        if (correct()) return done(false);
         const counts = rows.shown.map((goods) => ({ goods, count: countOf(goods) }));
         cart.submitOrder(rows.tree, rows.checkIds, (...answer) => {
           if (answer[0]) return done(...answer);

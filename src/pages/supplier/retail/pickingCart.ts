@@ -1,3 +1,5 @@
+import { correctCounts } from '@/components/cart/limits';
+import { pickLimits } from '@/components/goods/rules';
 import { type Done, reading, reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
@@ -8,7 +10,7 @@ import { mayBeDone } from '@/core/flow/lookFirst';
 import { CHANGED_TEXT, sharedRecord } from '@/core/flow/sharedRecord';
 import { forThisLogin } from '@/core/flow/thisLogin';
 import { toFloat } from '@/core/utils/numbers';
-import { num } from '@/core/utils/read';
+import { num, text } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { Toast } from '@/kit/overlays/Toast';
 import { CartDiscount, type PickCartGoods, type PickCartRule, type PickCartSummary, picking } from '@/models/cart';
@@ -225,6 +227,24 @@ export function pickingCart({ buyerId, changed }: Options) {
     service().changeCartCount({ buyerId, productId, goodsId, specValue, ...sale, ...unit, quantity, callback });
   };
 
+  const setCount = (row: PickCartGoods, quantity: number) => {
+    if (quantity === row.AuxQty) return;
+    const change = { cartId: row.Id, quantity, quantityDigits: digits().QuantityDigits };
+    picking.changeQuantity(rules, change, take);
+    send(`count ${row.Id}`, CHANGED, recount(row), QUIET);
+  };
+
+  const correct = (ticked: readonly PickCartGoods[]) => {
+    const wanted = ticked.map((row) => ({
+      name: text(row.GoodsName),
+      count: row.AuxQty,
+      unit: text(row.AuxUnit),
+      limits: pickLimits(row),
+      setCount: (count: number) => setCount(row, count),
+    }));
+    return correctCounts(wanted, digits().QuantityDigits);
+  };
+
   const sendTicks = (ids: readonly number[], checked: boolean) => {
     const request = { buyerId, ids: ids.join(','), status: checked ? 1 : 0 };
     for (const id of ids) ticks.set(id, checked);
@@ -268,12 +288,7 @@ export function pickingCart({ buyerId, changed }: Options) {
         sendTicks(ids, checked);
       });
     },
-    setCount(row: PickCartGoods, quantity: number): void {
-      if (quantity === row.AuxQty) return;
-      const change = { cartId: row.Id, quantity, quantityDigits: digits().QuantityDigits };
-      picking.changeQuantity(rules, change, take);
-      send(`count ${row.Id}`, CHANGED, recount(row), QUIET);
-    },
+    setCount,
     setPrice(row: PickCartGoods, price: number): void {
       picking.changePickingPrice(rules, { cartId: row.Id, price, priceDigits: digits().PriceDigits }, take);
     },
@@ -314,18 +329,19 @@ export function pickingCart({ buyerId, changed }: Options) {
       };
       const look = () => {
         if (before !== refusals) return end();
-        const text = picking.confirmBuyPickCart(rules);
-        if (!text) feedback.message('请选择需要购买的商品！', 2);
-        if (!text) return end();
+        const order = picking.confirmBuyPickCart(rules);
+        if (!order) feedback.message('请选择需要购买的商品！', 2);
+        if (!order) return end();
         const ids = [...summary.checkIds];
         const ticked = rowsIn(rules).filter((row) => ids.includes(row.Id) && !isPacked(row));
+        if (correct(ticked)) return end();
         const shown = edits;
         readHeld((ok, held) => {
           // The user has changed something meanwhile: begin again with what is shown now.
           if (shown !== edits) return sendQueue.afterAll(look);
           end();
           if (!ok) return feedback.message(held);
-          if (ticked.every((row) => held.get(keyOf(row)) === known.get(keyOf(row)))) return done(toBase64(text), ids);
+          if (ticked.every((row) => held.get(keyOf(row)) === known.get(keyOf(row)))) return done(toBase64(order), ids);
           feedback.message(CHANGED_TEXT);
           load();
         });
