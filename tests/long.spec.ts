@@ -84,6 +84,11 @@ test('a product of sixty sorts is bought down to the last one', async ({ app, pa
   await quantities.last().fill('3');
   await app.button('加入购物车').click();
   await expect.poll(joined).toEqual([['10011:11'], ['1001059:3']]);
+  // Pressed once more it means all that the page offers, without what has run out.
+  await expect(app.text('恭喜您，加入购物车成功')).toBeVisible();
+  await app.button('加入购物车').click();
+  await expect.poll(joined).toHaveLength(3);
+  await expect(app.text('恭喜您，加入购物车成功')).toBeVisible();
 });
 
 test('an order of 500 goods is changed line by line', async ({ app, page }) => {

@@ -25,9 +25,10 @@ import type { BarCodeProduct } from '@/models/goods/barCode';
 import { getSelectGoodsId } from '@/models/goods/goods';
 import { type ItemModel, type MarketEntry, MarketType } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
-import { isBuyable, type SpecGroup } from '@/models/goods/specs';
+import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
 import { ScrollView } from '@/platform/scroll';
+import { buyable } from '@/services/cart/chosenGoods';
 import { handOver } from '@/services/cart/listCart';
 import { type JoinResult, onceBuy } from '@/services/cart/quickBuy';
 import { ProductService } from '@/services/goods/product';
@@ -163,12 +164,6 @@ export function GoodsView(props: GoodsViewProps) {
     );
   };
 
-  const buyNow = ({ goods }: Page) => {
-    // The cart may still hold what has run out.
-    const offered = goods.filter((each) => isBuyable(each, site?.EnableZeroStockBuy));
-    onceBuy(2, offered, options, onCloseBack);
-  };
-
   const marketLine = (market: MarketEntry, { productId = 0, sellerId = 0 }: Page['product']) => {
     const isGift = market.type === MarketType.gift;
     const follows = !worker && !isGift && market.type !== MarketType.special;
@@ -289,7 +284,7 @@ export function GoodsView(props: GoodsViewProps) {
               type="primary"
               title="立即购买"
               style={overlayStyles.footerBtn}
-              onPress={() => page && buyNow(page)}
+              onPress={() => page && onceBuy(2, buyable(page.goods), options, onCloseBack)}
             />
           )}
         </View>

@@ -1,12 +1,13 @@
 import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { takeUnit } from '@/models/goods/specs';
+import { isBuyable, takeUnit } from '@/models/goods/specs';
 import { cartChangedText, inBase, readIfOld } from './cart';
 import { heldLine, idsOf, keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
 import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods } from './quickBuy';
@@ -56,6 +57,10 @@ export function dropChosen(goods: ItemModel): boolean {
   return true;
 }
 
+/** The sorts of a product that can be bought. Its cart may still hold one that has run out. */
+export const buyable = (goodsList: readonly ItemModel[]): ItemModel[] =>
+  goodsList.filter((goods) => isBuyable(goods, wholesale.coreConfig.EnableZeroStockBuy));
+
 /** The goods have been loaded again: they take over the counts and units that the user had chosen. */
 export function keepChosen(former: readonly ItemModel[], goodsList: readonly ItemModel[]): void {
   followCart(goodsList);
@@ -99,8 +104,8 @@ export function joinChosen(
   options: JoinOptions,
   done?: Done<JoinResult | null>,
 ): void {
-  if (!getJoinBuyXml(goodsList, options).success) return joinBuy(goodsList, options, done);
-  const offered = offeredGoods(goodsList, options);
+  const offered = offeredGoods(buyable(goodsList), options);
+  if (!getJoinBuyXml(offered, options).success) return joinBuy(offered, options, done);
   const chosen = offered.filter(isChosen);
   const rows = chosen.length ? chosen : offered;
   const sent = rows.map((goods) => ({ ...goods }));

@@ -23,8 +23,8 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
-import { isBuyable } from '@/models/goods/specs';
 import { copyText } from '@/platform/clipboard';
+import { buyable } from '@/services/cart/chosenGoods';
 import { ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
 import { OnlineService } from '@/services/site/serviceChat';
@@ -139,12 +139,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
     this.commit(this.buying, join, { success, failure: '', stays: true });
   };
 
-  onceBuy = () => {
-    const { goodsArray, site } = this.data;
-    // The cart may still hold what has run out.
-    const offered = goodsArray.filter((goods) => isBuyable(goods, site.EnableZeroStockBuy));
-    ProductService.onceBuy(2, offered, this.buyOptions);
-  };
+  onceBuy = () => ProductService.onceBuy(2, buyable(this.data.goodsArray), this.buyOptions);
 
   goGroupBuy = () => {
     const { model, groupStatus, picksGoods, chosen, goodsArray, discountId, pageType } = this.data;
