@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
+import { flags } from '../context/flags';
 import { CHANGED_TEXT, sharedRecord } from './sharedRecord';
 
 /** Pages that ship from the same order, of which `left` is still there. */
@@ -39,6 +40,19 @@ test('nobody undoes what a colleague has written, or takes it for his own', asyn
   expect(await ship(4, 1, lose(2))).toEqual([false, IN_DOUBT_TEXT]);
   expect(await ship(2, 1, (done) => done(false, 'refused'))).toEqual([false, 'refused']);
   expect(it.seen).toEqual([4, 2, 2]);
+});
+
+test('nothing is written any more for an account that has logged out while the record was read', async () => {
+  let tell = () => {};
+  const read = (done: Done<number>) => {
+    tell = () => done(true, 5);
+  };
+  const record = sharedRecord<number>({ name: 'left', read, isChanged: (now, shown) => now !== shown });
+  const [send, done] = [vi.fn(), vi.fn()];
+  record.write({ shown: 5, send }, done);
+  flags.loginCount += 1;
+  tell();
+  expect([send.mock.calls, done.mock.calls]).toEqual([[], [[false, '']]]);
 });
 
 test('what is still being written counts on the next page, too', async () => {

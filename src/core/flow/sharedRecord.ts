@@ -1,5 +1,6 @@
 import { type Done, IN_DOUBT_TEXT, isLost } from '../answer';
 import { user } from '../context/account';
+import { flags } from '../context/flags';
 import { isAhead, mayComeUntil } from './lookFirst';
 
 /** Shown when the record has changed since the page loaded it. */
@@ -112,5 +113,13 @@ export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
     else read(done);
   };
 
-  return { write: (writing: Writing<R>, done: Done<unknown>) => write(writing, done), read: open };
+  return {
+    write(writing: Writing<R>, done: Done<unknown>): void {
+      const login = flags.loginCount;
+      // The record is read first, and somebody else may have logged in by then.
+      const send = (sent: Done<unknown>) => (login === flags.loginCount ? writing.send(sent) : sent(false, ''));
+      write({ ...writing, send }, done);
+    },
+    read: open,
+  };
 }
