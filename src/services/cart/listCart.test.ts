@@ -4,10 +4,12 @@ import { flags } from '@/core/context/flags';
 import { type Command, type Commands, onCommander } from '@/core/events';
 import { setFeedback } from '@/core/feedback';
 import { getCartCount, setCartCount } from '@/core/site/cartCount';
+import { ProductStorage } from '@/core/storage/productStorage';
 import { toItemModel } from '@/models/goods/item';
 import { dropChosen, followCart, keepChosen } from './chosenGoods';
 import { type ListBuyer, listCart, takeProductNumber } from './listCart';
 import { sendGoods } from './quickBuy';
+import { awaitPrices } from './specialPrices';
 
 vi.mock('./quickBuy', () => ({ sendGoods: vi.fn() }));
 
@@ -112,6 +114,16 @@ it.each(['', NO_REPLY_TEXT])('sends nothing of one account in the name of the ne
   flags.loginCount += 1;
   joined[0].end(false, answer);
   expect(joined).toHaveLength(1);
+});
+
+it('notes nothing for the next account of a count that still waits for its price', () => {
+  const item = row();
+  const priced = awaitPrices([item]);
+  cartOf().setCount(item, 2);
+  flags.loginCount += 1;
+  ProductStorage.clear();
+  priced();
+  expect([joined, ProductStorage.products]).toEqual([[], {}]);
 });
 
 it.each([

@@ -111,17 +111,19 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     keep(item);
 
     const login = flags.loginCount;
+    /** Another account has logged in while something was awaited: nothing more is sent or shown. */
+    const isOver = () => login !== flags.loginCount;
     if (!known.has(goodsKey)) known.set(goodsKey, before);
     const send = (end: () => void, isAgain = false) => {
       const held = known.get(goodsKey) ?? before;
       const wish = lineOf(item);
-      // Another account has logged in: the change is not sent.
-      if (login !== flags.loginCount || compare(held, wish)) return end();
+      if (compare(held, wish)) return end();
       const sent = { ...item };
       const join = () => sendGoods([sent], { isStepper: true, quantityDigits, userId }, joined);
       const joined: Done<JoinResult | null> = (ok, answer) => {
+        if (isOver()) return end();
         // No reply: send it once more. Setting the same quantity twice does no harm.
-        if (login !== flags.loginCount || (isLost(answer) && !isAgain)) return send(end, true);
+        if (isLost(answer) && !isAgain) return send(end, true);
         if (ok) {
           known.set(goodsKey, wish);
           pushCommander('refresh_product_number', { type, key: goodsKey, quantity: wish.cartCount });
@@ -139,7 +141,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
       if (isAgain) return join();
       const shown = { goodsId, discountType: lineType(item), quantity: held.cartCount, translated: held.translated };
       findOther(userId, shown, (other) => {
-        if (login !== flags.loginCount) return end();
+        if (isOver()) return end();
         if (!other) return join();
         const { quantity: cartCount = 0, translated = held.translated, unit: auxUnit = held.auxUnit } = other;
         known.set(goodsKey, { cartCount, auxUnit, translated });
@@ -151,6 +153,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
       // It counts as being sent already while its price is loading, so that other lists show the new count.
       const start = (end: Done<null>) =>
         whenPriced(item, () => {
+          if (isOver()) return end(true, null);
           keep(item);
           send(() => end(true, null));
         });

@@ -103,7 +103,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   override _componentWillUnmount() {
     for (const end of this.listeners) end();
     if (this.owner() === this.buyerId) this.cart.flush();
-    // Sent after a logout, it would go into the cart of who logs in next.
+    // Ticks that wait for an answer would go out in the name of who logs in next.
     else this.cart.clear();
   }
 
