@@ -708,6 +708,28 @@ test('a press in a cart that has stood open shows all that has changed, and noth
   await expect.poll(async () => (await sent()).sort()).toEqual(['11', '25', '8']);
 });
 
+test('two quick presses in a list that has stood open undo nothing of another device', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('subAccount');
+  for (const one of [app, other]) {
+    await one.show('ProductList', { keyword: '啤酒' });
+    await expect(counts(one.page)).toHaveValue('5');
+  }
+  for (const _ of [6, 7]) await plus(other.page).first().click();
+  await expect.poll(() => lastJoined(app)).toEqual(['10361', '7', '箱', '0']);
+  await pass(page, 60_000);
+  const read = async () => (await app.calls('order.cart.newlist')).length;
+  const before = await read();
+  await app.fault({ operation: 'order.cart.newlist', kind: 'delay' });
+  await plus(page).last().click();
+  await plus(page).first().click();
+  await expect.poll(read).toBe(before + 2);
+  await app.release();
+  await expect(app.text('购物车已在别处修改，请核对')).toBeVisible();
+  await expect(counts(page).first()).toHaveValue('7');
+  await expect.poll(() => lastJoined(app)).toEqual(['10371', '1', '箱', '0']);
+});
+
 test('what has been ordered from the cart is counted in no list any more', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '冰川纯生啤酒' });

@@ -77,6 +77,14 @@ it('hands over what is typed or still waits as soon as the field is left, also w
   vi.useRealTimers();
 });
 
+it('steps on from what has turned out to lie there meanwhile', () => {
+  const { field, heard, draw } = owned({ value: 5, isSetTimeout: true });
+  field.press('add');
+  draw({ value: 7, isSetTimeout: true });
+  field.take();
+  expect([field.quantity, heard]).toEqual([8, ['1:8']]);
+});
+
 it('does not count in another unit what was meant in the former one', () => {
   vi.useFakeTimers();
   const { field, heard, draw } = owned({ value: 19, isSetTimeout: true });

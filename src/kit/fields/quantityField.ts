@@ -108,6 +108,9 @@ export class QuantityField {
       this.typed = null;
       this.isOpen = false;
     }
+    // Steps count on from what lies there by now.
+    const more = toFloat(ownersQuantity(owner) - ownersQuantity(before), 6);
+    if (more && this.isOpen && !owner.onlyEvent) this.quantity = settleQuantity(this.quantity + more, rulesOf(owner));
     // What the user is changing is not overwritten by the owner's former number.
     if (this.isOpen || (this.typed !== null && this.typed !== String(this.quantity))) return;
     // What sorts in different units come to may be no whole number.

@@ -36,14 +36,18 @@ const heldIn = ({ Sellers = [] }: CartContent) =>
 
 /** After this time another device may have changed the cart. */
 const FRESH = 30_000;
-let readAt = Date.now();
-export const isOld = (since = readAt): boolean => flags.isLogin && Date.now() - since >= FRESH;
+let askedAt = Date.now();
+/** When the cart was asked for that has come last. */
+let readAt = askedAt;
+export const isOld = (since = askedAt): boolean => flags.isLogin && Date.now() - since >= FRESH;
 
 /** Loads a cart. Lists are told what has changed in it, for example by another device or an order. */
 export function load(buyerId: number, callback?: Done<CartContent>): void {
-  readAt = Date.now();
+  const asked = Date.now();
+  askedAt = asked;
   const renew = ProductStorage.renewing();
   const loaded: Done<CartContent> = (...answer) => {
+    readAt = asked;
     for (const { key, quantity } of answer[0] ? renew(heldIn(answer[1])) : []) {
       pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
     }
@@ -71,7 +75,8 @@ export const inBase = ({ quantity = 0, translated = 1 }: Partial<Held> = {}) => 
  * gets nothing.
  */
 export function readIfOld(buyerId: number, then: (cart?: CartContent) => void): void {
-  if (!isOld()) return then();
+  // One that is still on its way tells nothing yet.
+  if (!isOld(readAt)) return then();
   let isOver = false;
   const end = (cart?: CartContent) => {
     clearTimeout(timer);
