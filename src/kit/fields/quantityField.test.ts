@@ -85,6 +85,18 @@ it('steps on from what has turned out to lie there meanwhile', () => {
   expect([field.quantity, heard]).toEqual([8, ['1:8']]);
 });
 
+it('counts no step twice whose owner draws later than the next press', () => {
+  const { field, heard, draw } = owned({ value: 5, isSetTimeout: true }, () => true);
+  field.press('add');
+  field.take();
+  // The owner has heard of it, but nothing has been drawn since.
+  field.quantity = 6;
+  field.press('add');
+  draw({ value: 6, isSetTimeout: true });
+  field.take();
+  expect(heard).toEqual(['1:6', '1:7']);
+});
+
 it('does not count in another unit what was meant in the former one', () => {
   vi.useFakeTimers();
   const { field, heard, draw } = owned({ value: 19, isSetTimeout: true });

@@ -79,6 +79,8 @@ export class QuantityField {
   private owner: QuantityOwner = {};
   /** A change of the user has not been reported yet. */
   private isOpen = false;
+  /** The number from which that change counts. */
+  private base = 0;
   private quiet?: ReturnType<typeof setTimeout>;
   private repeat?: ReturnType<typeof setInterval>;
   /** The owner's number counts again, whether the owner has drawn anew or not. */
@@ -109,8 +111,12 @@ export class QuantityField {
       this.isOpen = false;
     }
     // Steps count on from what lies there by now.
-    const more = toFloat(ownersQuantity(owner) - ownersQuantity(before), 6);
-    if (more && this.isOpen && !owner.onlyEvent) this.quantity = settleQuantity(this.quantity + more, rulesOf(owner));
+    const now = ownersQuantity(owner);
+    if (this.isOpen && !owner.onlyEvent && now !== ownersQuantity(before)) {
+      const more = toFloat(now - this.base, 6);
+      if (more) this.quantity = settleQuantity(this.quantity + more, rulesOf(owner));
+      this.base = now;
+    }
     // What the user is changing is not overwritten by the owner's former number.
     if (this.isOpen || (this.typed !== null && this.typed !== String(this.quantity))) return;
     // What sorts in different units come to may be no whole number.
@@ -166,6 +172,7 @@ export class QuantityField {
   private change({ value, message }: Change): boolean {
     if (message) tellCorrected(message, 1);
     if (value === undefined || value === this.quantity) return false;
+    if (!this.isOpen) this.base = this.quantity;
     this.quantity = value;
     this.isOpen = true;
     this.corrected = '';
