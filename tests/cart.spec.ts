@@ -82,6 +82,12 @@ test('ticks and units change the sum', async ({ app, page }) => {
   await expect(page.getByText('请选择需要购买的商品！')).toBeVisible();
   await page.getByRole('checkbox', { name: '选择黄油曲奇' }).click();
   await expect(page.getByRole('checkbox', { name: '全选' })).not.toBeChecked();
+  // A white tick on white would show where a phone darkens the grounds of apps.
+  const wrong = (boxes: Element[]) =>
+    boxes.filter(
+      (box) => box.querySelector('svg')?.checkVisibility({ opacityProperty: true }) !== (box.ariaChecked === 'true'),
+    ).length;
+  expect(await page.getByRole('checkbox').evaluateAll(wrong)).toBe(0);
   await page.getByRole('checkbox', { name: '全选' }).click();
   await expect(settle(page)).toHaveText('结算(21)');
   await expect.poll(ticks).toEqual(['1,2,3 0', '3 1', '1,2,3 1']);

@@ -60,8 +60,10 @@ export const CheckBox = still(function CheckBox({
         <View
           style={[styles.mark, { width, height: width }, on && styles.on, on ? checkedIconStyle : uncheckedIconStyle]}
         >
-          {/* White on white until the box is ticked: that changes a colour, and draws nothing. */}
-          <Icon icon="check-fill" size={width * 0.62} color={theme.textInverse} />
+          {/* Unseen until the box is ticked: that changes a style, and draws no icon. */}
+          <View style={on ? null : styles.unseen}>
+            <Icon icon="check-fill" size={width * 0.62} color={theme.textInverse} />
+          </View>
         </View>
       )}
       {typeof title === 'string' || typeof title === 'number' ? (
@@ -89,4 +91,6 @@ const styles = StyleSheet.create({
   },
   on: { backgroundColor: theme.radioCheckedTintColor, borderColor: theme.radioCheckedTintColor },
   off: { opacity: 0.4 },
+  // White on white would do, but phones and browsers may darken the grounds of apps.
+  unseen: { opacity: 0 },
 });
