@@ -51,33 +51,38 @@ function waitOf(trace, slower) {
   return Math.max(...waits);
 }
 
-/** Opens the app, and gives what presses as a finger does. */
+const median = (values) => values.toSorted((a, b) => a - b)[values.length >> 1];
+
+/** Opens the app, and gives what presses as a finger does. `waits` tells how long each press took. */
 async function begin(page, app, opening) {
   await app.open(opening);
   // The first pages' scripts are on their way for a while.
   await page.waitForTimeout(6000);
-  const speeds = [await page.evaluate(speed), await page.evaluate(speed), await page.evaluate(speed)];
-  const slower = Math.max(...speeds) / PHONE;
-
   // Replies take their time on the way: here they would come before the page has answered the press.
   const line = { offline: false, latency: 150, downloadThroughput: -1, uploadThroughput: -1 };
   const session = await page.context().newCDPSession(page);
   await session.send('Network.emulateNetworkConditions', line);
 
-  const waits = [];
+  const browser = page.context().browser();
+  const speeds = [];
+  const traces = [];
   const press = async (what, where) => {
+    speeds.push(await page.evaluate(speed));
     // Brings it into sight. The press itself comes from the mouse: nobody looks on who would cost time, too.
     await where.click({ trial: true });
     const { x, y, width, height } = await where.boundingBox();
     await page.mouse.move(x + width / 2, y + height / 2);
-    await page.context().browser().startTracing(page, TRACED);
+    await browser.startTracing(page, TRACED);
     await page.mouse.down();
+    // As long as a finger rests there.
     await page.waitForTimeout(80);
     await page.mouse.up();
     // Until the page rests: its next part may come late.
-    await page.waitForTimeout(1200);
-    waits.push({ what, took: waitOf(await page.context().browser().stopTracing(), slower) });
+    await page.waitForTimeout(2500);
+    traces.push({ what, trace: await browser.stopTracing() });
   };
+  const waits = () =>
+    traces.map(({ what, trace }) => ({ what, took: waitOf(trace, Math.max(1, median(speeds) / PHONE)) }));
   return { waits, press };
 }
 
@@ -104,7 +109,7 @@ export async function walk(page, app) {
   await press('结算', button(/^结算/));
   await press('back to the cart', button('返回').last());
   await press('more of a row at last', button('增加数量').first());
-  return { waits };
+  return { waits: waits() };
 }
 
 /** Long records and lists, and what is pressed there. `order`: the last digits of an order's number. */
@@ -171,5 +176,5 @@ export async function walkLong(page, app, as) {
     pages.push({ what: route, elements: await page.evaluate(count), second: second.length });
     for (const name of presses) await press(`${route}: ${name}`, button(name));
   }
-  return { waits, pages };
+  return { waits: waits(), pages };
 }
