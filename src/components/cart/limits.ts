@@ -1,6 +1,7 @@
 import { feedback } from '@/core/feedback';
+import { toFloat } from '@/core/utils/numbers';
 import { rulesOf } from '@/kit/fields/quantityField';
-import { settleQuantity } from '@/kit/fields/stepperRules';
+import { quantityBounds, settleQuantity } from '@/kit/fields/stepperRules';
 import { type Limits, stepperLimits } from '../goods/rules';
 
 /** Something that is about to be ordered from a cart. */
@@ -20,7 +21,9 @@ export function correctCounts(wanted: readonly Wanted[], quantityDigits: number)
   const corrected = wanted.flatMap(({ name, count, unit, limits, setCount }) => {
     const rules = rulesOf({ ...stepperLimits(limits), quantityDigits, minAllowZero: false });
     const allowed = settleQuantity(count, rules);
-    if (allowed === count) return [];
+    const { low, high } = quantityBounds(rules);
+    // What is left may be a part of a case, with more decimals. And where the limits contradict each other, none is right.
+    if (allowed === toFloat(count, 6) || low > high) return [];
     setCount(allowed);
     return `${name} ${allowed}${unit}`;
   });

@@ -121,7 +121,7 @@ export class QuantityField {
     if (this.isOpen || (this.typed !== null && this.typed !== String(this.quantity))) return;
     // What sorts in different units come to may be no whole number.
     if (owner.onlyEvent) this.quantity = toFloat(ownersQuantity(owner), 2);
-    else if (owner.isHeld) this.quantity = ownersQuantity(owner);
+    else if (owner.isHeld) this.quantity = toFloat(ownersQuantity(owner), 6);
     else this.settle(owner.primaryId === before.primaryId);
     if (this.typed !== null) this.typed = String(this.quantity);
   }
