@@ -1,3 +1,4 @@
+import type { Request } from '@playwright/test';
 import { type App, expect, test } from './app';
 
 test('staff fill a cart for a customer, agree on a price, and order at it', async ({ app, page }) => {
@@ -105,7 +106,25 @@ test('what a colleague has counted in a cart, or ordered from it, is neither und
   await expect.poll(() => app.calls('order.picking.change')).toHaveLength(3);
   await settle(colleague, 4).click();
   await expect(colleague.text(/已有更新/)).toBeVisible();
-  await settle(colleague, 5).click();
+  await expect(settle(colleague, 5)).toBeEnabled();
+
+  // Also where the cart that is shown then comes before the one that the order is compared with.
+  await more(app);
+  await expect.poll(() => app.calls('order.picking.change')).toHaveLength(4);
+  const isRead = (request: Request) => request.postData()?.includes('order.picking.cart') === true;
+  let reads = 0;
+  await colleague.page.route('**/*', async (route) => {
+    if (isRead(route.request())) reads += 1;
+    if (isRead(route.request()) && reads === 2) {
+      await colleague.page.waitForResponse((reply) => isRead(reply.request()));
+    }
+    await route.fallback();
+  });
+  await more(colleague, 1);
+  await settle(colleague, 6).click();
+  await expect(colleague.text(/已有更新/)).toBeVisible();
+  await colleague.page.unrouteAll();
+  await settle(colleague, 7).click();
   await colleague.button('提交订单').click();
   await expect.poll(() => app.calls('order.trade.submits')).toHaveLength(1);
   await more(app);

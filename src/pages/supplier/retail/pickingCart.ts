@@ -335,13 +335,15 @@ export function pickingCart({ buyerId, changed }: Options) {
         const ids = [...summary.checkIds];
         const ticked = rowsIn(rules).filter((row) => ids.includes(row.Id) && !isPacked(row));
         if (correct(ticked)) return end();
-        const shown = edits;
+        // Compare with what this order was made from: the cart may be loaded again meanwhile.
+        const [shown, ordered] = [edits, known];
         readHeld((ok, held) => {
           // The user has changed something meanwhile: begin again with what is shown now.
           if (shown !== edits) return sendQueue.afterAll(look);
           end();
           if (!ok) return feedback.message(held);
-          if (ticked.every((row) => held.get(keyOf(row)) === known.get(keyOf(row)))) return done(toBase64(order), ids);
+          if (ticked.every((row) => held.get(keyOf(row)) === ordered.get(keyOf(row))))
+            return done(toBase64(order), ids);
           feedback.message(CHANGED_TEXT);
           load();
         });
