@@ -85,16 +85,22 @@ it('steps on from what has turned out to lie there meanwhile', () => {
   expect([field.quantity, heard]).toEqual([8, ['1:8']]);
 });
 
-it('counts no step twice whose owner draws later than the next press', () => {
-  const { field, heard, draw } = owned({ value: 5, isSetTimeout: true }, () => true);
+it('counts a step once, where the next one comes before its owner has drawn it', () => {
+  flags.isLogin = true;
+  const heard: number[] = [];
+  const field = new QuantityField(
+    () => {},
+    () => {},
+  );
+  const draw = (value: number) =>
+    field.follow({ value, isSetTimeout: true, onChange: (change) => heard.push(change.value) });
+  draw(5);
   field.press('add');
   field.take();
-  // The owner has heard of it, but nothing has been drawn since.
-  field.quantity = 6;
   field.press('add');
-  draw({ value: 6, isSetTimeout: true });
+  draw(6);
   field.take();
-  expect(heard).toEqual(['1:6', '1:7']);
+  expect(heard).toEqual([6, 7]);
 });
 
 it('does not count in another unit what was meant in the former one', () => {

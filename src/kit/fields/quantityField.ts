@@ -77,10 +77,10 @@ export class QuantityField {
   /** The text in the field while it is edited. */
   typed: string | null = null;
   private owner: QuantityOwner = {};
+  /** The owner's number, or what he was told last. */
+  private known = 0;
   /** A change of the user has not been reported yet. */
   private isOpen = false;
-  /** The number from which that change counts. */
-  private base = 0;
   private quiet?: ReturnType<typeof setTimeout>;
   private repeat?: ReturnType<typeof setInterval>;
   /** The owner's number counts again, whether the owner has drawn anew or not. */
@@ -110,19 +110,17 @@ export class QuantityField {
       this.typed = null;
       this.isOpen = false;
     }
-    // Steps count on from what lies there by now.
-    const now = ownersQuantity(owner);
-    if (this.isOpen && !owner.onlyEvent && now !== ownersQuantity(before)) {
-      const more = toFloat(now - this.base, 6);
-      if (more) this.quantity = settleQuantity(this.quantity + more, rulesOf(owner));
-      this.base = now;
-    }
+    // Steps count on from what lies there by now. What the owner draws late, though he has heard of it, is no news.
+    const more = owner === before ? 0 : toFloat(ownersQuantity(owner) - this.known, 6);
+    if (more && this.isOpen && !owner.onlyEvent) this.quantity = settleQuantity(this.quantity + more, rulesOf(owner));
+    if (owner !== before) this.known = ownersQuantity(owner);
     // What the user is changing is not overwritten by the owner's former number.
     if (this.isOpen || (this.typed !== null && this.typed !== String(this.quantity))) return;
     // What sorts in different units come to may be no whole number.
     if (owner.onlyEvent) this.quantity = toFloat(ownersQuantity(owner), 2);
     else if (owner.isHeld) this.quantity = toFloat(ownersQuantity(owner), 6);
     else this.settle(owner.primaryId === before.primaryId);
+    this.known = this.quantity;
     if (this.typed !== null) this.typed = String(this.quantity);
   }
 
@@ -172,7 +170,6 @@ export class QuantityField {
   private change({ value, message }: Change): boolean {
     if (message) tellCorrected(message, 1);
     if (value === undefined || value === this.quantity) return false;
-    if (!this.isOpen) this.base = this.quantity;
     this.quantity = value;
     this.isOpen = true;
     this.corrected = '';
@@ -183,6 +180,7 @@ export class QuantityField {
     clearTimeout(this.quiet);
     if (!this.isOpen) return;
     this.isOpen = false;
+    this.known = this.quantity;
     tell(this.owner, this.quantity);
     this.ask();
   };
