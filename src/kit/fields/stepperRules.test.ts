@@ -61,6 +61,8 @@ describe('the purchase quantity', () => {
     ['drops below the minimum to nothing', 5, 'sub', { min: 5 }, { value: 0 }],
     ['stays at the minimum where nothing is not allowed', 5, 'sub', { min: 5, minAllowZero: false }, { value: 5 }],
     ['moves in multiples', 6, 'add', { multipleBuy: 3 }, { value: 9 }],
+    ['up from between two multiples goes to the next one', 4, 'add', { multipleBuy: 3 }, { value: 6 }],
+    ['down from there does, too', 7, 'sub', { multipleBuy: 3, min: 6 }, { value: 6 }],
     ['keeps decimals exact', 0.7, 'add', { multipleBuy: 0.1, quantityDigits: 1 }, { value: 0.8 }],
     ['is cut at the stock', 1.5, 'add', { max: 2, quantityDigits: 1 }, { value: 2, message: '已达到最大数量：2件' }],
     ['ends at the stock', 20, 'add', { max: 20 }, { message: '已达到最大数量：20件' }],

@@ -104,11 +104,11 @@ export function stepQuantity(from: number, way: 'add' | 'sub', rules: QuantityRu
   let next: number;
   if (way === 'add') {
     if (now.atMax) return { message: full(high, unit) };
-    next = uneven ? Math.ceil((from + size) / size) * size : from + size;
+    next = uneven ? multiple(from, size, 'ceil') : from + size;
     next = now.atMin && low > next ? low : toFloat(next, quantityDigits);
   } else {
-    next = uneven ? Math.floor((from - size) / size) * size : from - size;
-    next = toFloat(from - size, 6) < low ? 0 : toFloat(next, quantityDigits);
+    next = uneven ? multiple(from, size, 'floor') : from - size;
+    next = toFloat(next, 6) < low ? 0 : toFloat(next, quantityDigits);
   }
   if (next === 0 && !minAllowZero) next = low > 0 && low < from ? low : from;
 
