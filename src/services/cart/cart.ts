@@ -40,11 +40,15 @@ let askedAt = Date.now();
 /** When the cart was asked for that has come last. */
 let readAt = askedAt;
 export const isOld = (since = askedAt): boolean => flags.isLogin && Date.now() - since >= FRESH;
+let askedBy = 0;
+/** Whoever is logged in has asked for the cart, and it is still on its way. */
+export const isComing = (): boolean => askedAt > readAt && askedBy === flags.loginCount;
 
 /** Loads a cart. Lists are told what has changed in it, for example by another device or an order. */
 export function load(buyerId: number, callback?: Done<CartContent>): void {
   const asked = Date.now();
   askedAt = asked;
+  askedBy = flags.loginCount;
   const renew = ProductStorage.renewing();
   const loaded: Done<CartContent> = (...answer) => {
     readAt = asked;

@@ -10,7 +10,7 @@ import { compare } from '@/core/utils/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { sellsUnstocked, takeUnit } from '@/models/goods/specs';
-import { cartChangedText, findOther, isOld, load } from './cart';
+import { cartChangedText, findOther, isComing, isOld, load } from './cart';
 import { keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
 import { type JoinResult, sendGoods } from './quickBuy';
 import { whenPriced } from './specialPrices';
@@ -71,7 +71,7 @@ export function handOver(goodsList: ItemModel[]): void {
 
 /** Loads the cart in the background if it is old. Lists are told what has changed in it. */
 export function keepUp(isDue = isOld()): void {
-  if (flags.isLogin && !ProductStorage.isBasket && isDue) load(user.fkId);
+  if (flags.isLogin && !ProductStorage.isBasket && isDue && !isComing()) load(user.fkId);
 }
 
 /** Of some only the sum over all prices is known. The cart has a line for each: `keepUp` loads it. */
