@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useRef } from 'react';
+import { memo, type ReactNode, type Ref, useRef } from 'react';
 import {
   type GestureResponderEvent,
   type Insets,
@@ -22,7 +22,7 @@ export interface TouchProps extends Omit<PressableProps, 'hitSlop' | 'style' | '
   ref?: Ref<View>;
 }
 
-function beyond(reach: number | Insets): ViewStyle {
+function beyond(reach: number | Insets): Insets {
   const {
     left = 0,
     right = 0,
@@ -31,6 +31,9 @@ function beyond(reach: number | Insets): ViewStyle {
   } = typeof reach === 'number' ? { left: reach, right: reach, top: reach, bottom: reach } : reach;
   return { left: -left, right: -right, top: -top, bottom: -bottom };
 }
+
+/** In browsers an element has no touch area but its own. */
+const Reach = memo((edges: Insets) => <View style={[styles.reach, edges]} />);
 
 /**
  * A press area that dims while pressed. A press that leads elsewhere is the last one that its page takes, and a double tap
@@ -50,7 +53,7 @@ export function Touch({ reach = 0, once, style, children, onPress, ...others }: 
       hitSlop={reach}
       style={({ pressed }) => [style, pressed && !others.disabled && styles.pressed]}
     >
-      {Platform.OS === 'web' && reach !== 0 ? <View style={[styles.reach, beyond(reach)]} /> : null}
+      {Platform.OS === 'web' && reach !== 0 ? <Reach {...beyond(reach)} /> : null}
       {children}
     </Pressable>
   );

@@ -4,6 +4,7 @@ import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
+import { still } from '@/kit/still';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
@@ -19,7 +20,13 @@ interface UnitButtonProps {
 }
 
 /** The unit in use; pressed, it offers the others. */
-export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit }: UnitButtonProps) {
+export const UnitButton = still(function UnitButton({
+  units,
+  unit,
+  auxUnit,
+  translated = 1,
+  onChangeUnit,
+}: UnitButtonProps) {
   const button = useRef<View>(null);
   // The goods may be read anew while their units stand open.
   const change = useRef(onChangeUnit);
@@ -75,7 +82,7 @@ export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit 
       <Icon icon="down" size={14} color={theme.textSecond} />
     </Touch>
   );
-}
+});
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

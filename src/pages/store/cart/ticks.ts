@@ -4,6 +4,9 @@ import { CartService } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import type { CartRows } from './rows';
 
+/** Ticks are sent once they show: for a full cart that takes a while. */
+const SHOWN = 100;
+
 /** What is ticked in a buyer's cart: it shows at once, and stays whatever the server answers. */
 export function cartTicks(rows: CartRows) {
   const { sendQueue, recount } = rows;
@@ -30,7 +33,7 @@ export function cartTicks(rows: CartRows) {
     CartService.updateCheckStatus({ buyerId: rows.buyerId, ids: ids.join(','), status: checked ? 1 : 0, callback });
   };
   const sendWaiting = () => {
-    if (waiting.size) sendQueue.put('ticks', send);
+    if (waiting.size) sendQueue.put('ticks', send, SHOWN);
   };
   const choose = (ids: readonly number[], checked: boolean) => {
     for (const id of ids) {
