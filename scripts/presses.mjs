@@ -46,7 +46,8 @@ function waitOf(trace, slower) {
   const waits = events.map(({ ts, args: { data } }) => {
     // Some change nothing that is to be drawn.
     const answered = ts + (Math.max(data.commitFinishTime ?? 0, data.processingEnd) - data.timeStamp) * 1000;
-    return (ends[tasks.findLastIndex((task) => task.ts < answered)] - ts) / 1000;
+    const last = tasks.findLastIndex((task) => task.ts < answered);
+    return last < 0 ? 0 : (ends[last] - ts) / 1000;
   });
   return Math.max(...waits);
 }

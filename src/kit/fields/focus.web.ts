@@ -1,17 +1,35 @@
+import { afterPress } from '@/core/flow/afterPress';
+
 export const focusedElement = (): unknown => document.activeElement;
 
-/** While an overlay is open, everything beside its host is out of reach for Tab and screen readers. */
+let isHeld = false;
+
+/**
+ * While an overlay is open, everything beside its host is out of reach for Tab and screen readers: from the moment in which
+ * it shows, since a browser then looks at the whole page anew.
+ */
 export function keepFocusIn(host: unknown, held: boolean): void {
-  if (!(host instanceof HTMLElement)) return;
-  for (const beside of host.parentElement?.children ?? []) {
-    if (beside !== host && beside instanceof HTMLElement) beside.inert = held;
-  }
+  isHeld = held;
+  const hold = () => {
+    if (!(host instanceof HTMLElement)) return;
+    for (const beside of host.parentElement?.children ?? []) {
+      if (beside !== host && beside instanceof HTMLElement) beside.inert = isHeld;
+    }
+  };
+  if (held) afterPress(hold);
+  else hold();
 }
 
 /** Moves the focus into a new layer; the result gives it back to where it was, unless the user is elsewhere already. */
 export function enterLayer(layer: unknown, before: unknown): () => void {
-  if (layer instanceof HTMLElement && !layer.contains(document.activeElement)) layer.focus({ preventScroll: true });
+  let isOpen = true;
+  // Once it shows, too.
+  afterPress(() => {
+    if (isOpen && layer instanceof HTMLElement && !layer.contains(document.activeElement))
+      layer.focus({ preventScroll: true });
+  });
   return () => {
+    isOpen = false;
     const now = document.activeElement;
     const isFree = !now || now === document.body || (layer instanceof HTMLElement && layer.contains(now));
     if (isFree && before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });

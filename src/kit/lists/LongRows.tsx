@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { memo, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { wholesale } from '@/core/context/wholesale';
 import { resting, useWhenSeen } from '@/platform/scroll';
@@ -21,6 +21,7 @@ interface RowProps {
   row: unknown;
   at: number;
   mark: unknown;
+  site: unknown;
   draw: () => ReactNode;
 }
 
@@ -31,15 +32,20 @@ const looks = (drawn: ReactNode) =>
     return key.startsWith('_') || (typeof value === 'object' && value && !isPlain) ? undefined : value;
   });
 
-/** What is typed draws only its own row anew. */
-function Row({ row, at, mark, draw }: RowProps) {
-  const site = wholesale.coreConfig;
+function CheckedRow({ row, at, mark, site, draw }: RowProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: what a row shows depends on nothing else
   const drawn = useMemo(draw, [row, at, mark, site]);
-  if (__DEV__ && looks(drawn) !== looks(draw()))
-    throw new Error(`A row of LongRows shows more than its record: ${looks(draw())}`);
+  if (looks(drawn) !== looks(draw())) throw new Error(`A row of LongRows shows more than its record: ${looks(draw())}`);
   return drawn;
 }
+
+/** What is typed draws only its own row anew. */
+const Row = __DEV__
+  ? CheckedRow
+  : memo(
+      ({ draw }: RowProps) => draw(),
+      (was, is) => was.row === is.row && was.at === is.at && was.mark === is.mark && was.site === is.site,
+    );
 
 const FIRST = 10;
 const STEP = 8;
@@ -67,7 +73,14 @@ export function LongRows<T>({ rows, draw, mark, keyOf, horizontal, wraps }: Long
   return (
     <>
       {shown.map((row, at) => (
-        <Row key={keys[at]} row={row} at={at} mark={mark?.(row)} draw={() => place(draw(row, at))} />
+        <Row
+          key={keys[at]}
+          row={row}
+          at={at}
+          mark={mark?.(row)}
+          site={wholesale.coreConfig}
+          draw={() => place(draw(row, at))}
+        />
       ))}
       {left ? (
         <View
