@@ -64,6 +64,9 @@ async function begin(page, app, opening) {
   const session = await page.context().newCDPSession(page);
   await session.send('Network.emulateNetworkConditions', line);
 
+  // What the test browser does at its first press is nobody's wait.
+  await page.mouse.click(1, 1);
+
   const browser = page.context().browser();
   const speeds = [];
   const traces = [];

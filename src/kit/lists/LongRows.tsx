@@ -99,7 +99,8 @@ export function LongRows<T>({ rows, draw, mark, keyOf, horizontal, wraps }: Long
   );
 }
 
-const AHEAD = 1500;
+/** More than a screen. All that stands there counts for each press. */
+const AHEAD = 1000;
 
 const styles = StyleSheet.create({
   above: { position: 'absolute', top: -AHEAD, bottom: 0, left: 0, right: 0 },
