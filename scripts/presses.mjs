@@ -25,30 +25,36 @@ const speed = () => {
   return (timesPerSecond(buildText) + timesPerSecond(copyList)) / 20;
 };
 
-const TRACED = { categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline'] };
+/** What else browsers can record of a page costs a press a fifth more: they count its elements for it. */
+const TRACED = { categories: ['-*', 'toplevel', 'blink.user_timing'] };
+
+/** Runs in the page: marks when a finger comes down or leaves, and the frame that answers it. */
+const markPresses = () => {
+  const mark = ({ timeStamp: startTime }) => {
+    performance.mark('pressed', { startTime });
+    requestAnimationFrame(() => performance.mark('answered'));
+  };
+  for (const type of ['pointerdown', 'pointerup']) addEventListener(type, mark, true);
+};
 
 /**
  * How long a press waits for its answer on a phone that is so many times slower: what the page's own thread did, one after
  * the other, each task for its processor time. Other work on the machine adds little to that.
  */
 function waitOf(trace, slower) {
-  const { traceEvents } = JSON.parse(trace);
-  const events = traceEvents.filter(
-    ({ name, ph, args }) => name === 'EventTiming' && ph === 'b' && args.data?.interactionId,
-  );
-  const isOwn = ({ name, pid, tid }) => name === 'RunTask' && pid === events[0].pid && tid === events[0].tid;
-  const tasks = traceEvents.filter(isOwn).sort((a, b) => a.ts - b.ts);
+  const events = JSON.parse(trace).traceEvents.toSorted((a, b) => a.ts - b.ts);
+  const named = (what) => events.filter(({ name, cat }) => name === what && cat === 'blink.user_timing');
+  const [pressed, answered] = [named('pressed'), named('answered')];
+  const { pid, tid } = pressed[0];
+  const tasks = events.filter((one) => one.name.endsWith('RunTask') && one.pid === pid && one.tid === tid);
   let free = 0;
   const ends = tasks.map(({ ts, tdur = 0 }) => {
     free = Math.max(free, ts) + tdur * slower;
     return free;
   });
-  const waits = events.map(({ ts, args: { data } }) => {
-    // Some change nothing that is to be drawn.
-    const answered = ts + (Math.max(data.commitFinishTime ?? 0, data.processingEnd) - data.timeStamp) * 1000;
-    const last = tasks.findLastIndex((task) => task.ts < answered);
-    return last < 0 ? 0 : (ends[last] - ts) / 1000;
-  });
+  const waits = pressed.map(
+    ({ ts }, at) => (ends[tasks.findLastIndex((task) => task.ts < answered[at].ts)] - ts) / 1000,
+  );
   return Math.max(...waits);
 }
 
@@ -66,6 +72,7 @@ async function begin(page, app, opening) {
 
   // What the test browser does at its first press is nobody's wait.
   await page.mouse.click(1, 1);
+  await page.evaluate(markPresses);
 
   const browser = page.context().browser();
   const speeds = [];
