@@ -52,18 +52,11 @@ export const Price = memo(function Price({
       {shown.map(({ isMoney, badge, runs }, at) => {
         const own = runs[0].small && !isMoney ? beside[size] : size;
         const text = (
-          <Label
-            key={runs.map((run) => run.text).join('')}
-            type={tone}
-            size={own}
-            bold={!disabled}
-            number
-            struck={disabled}
-          >
-            {runs.map((run) =>
+          <Label key={at} type={tone} size={own} bold={!disabled} number struck={disabled}>
+            {runs.map((run, place) =>
               // A struck price steps back as a whole.
               run.small && !disabled ? (
-                <Run key={run.text} size={beside[own]}>
+                <Run key={place} size={beside[own]}>
                   {run.text}
                 </Run>
               ) : (
@@ -73,7 +66,7 @@ export const Price = memo(function Price({
           </Label>
         );
         if (!badge) return at === last ? [text, per] : text;
-        return <Tag key={badge} head={badge} text={runs.map((run) => run.text).join('')} />;
+        return <Tag key={at} head={badge} text={runs.map((run) => run.text).join('')} />;
       })}
       {last < 0 ? per : null}
     </View>
