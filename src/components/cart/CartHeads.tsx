@@ -25,19 +25,17 @@ interface SellerHeadProps {
   onDelete?: () => void;
 }
 
-export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: SellerHeadProps) {
-  return (
-    <View style={styles.ground}>
-      <View style={styles.seller}>
-        <CheckBox checked={checked} onChange={onCheck} aria-label={`选择${seller.name}的商品`} />
-        <Icon icon="icon_mall" size={18} color={theme.textColor} />
-        <Label bold style={pageStyles.flex1} text={seller.name} />
-        {onCoupons ? <Link arrow text="领取优惠券" onPress={onCoupons} /> : null}
-        {onDelete ? <Link text="删除" onPress={onDelete} /> : null}
-      </View>
+export const SellerHead = still(({ seller, checked, onCheck, onCoupons, onDelete }: SellerHeadProps) => (
+  <View style={styles.ground}>
+    <View style={styles.seller}>
+      <CheckBox checked={checked} onChange={onCheck} aria-label={`选择${seller.name}的商品`} />
+      <Icon icon="icon_mall" size={18} color={theme.textColor} />
+      <Label bold style={pageStyles.flex1} text={seller.name} />
+      {onCoupons ? <Link arrow text="领取优惠券" onPress={onCoupons} /> : null}
+      {onDelete ? <Link text="删除" onPress={onDelete} /> : null}
     </View>
-  );
-}
+  </View>
+));
 
 const Link = still(({ text, onPress, arrow }: { text: string; onPress: () => void; arrow?: boolean }) => (
   <Touch onPress={onPress} reach={{ top: 13, bottom: 13, left: 8, right: 8 }} style={styles.link}>

@@ -186,14 +186,14 @@ export function TagRow({ children }: { children: ReactNode }) {
 }
 
 /** A small grey text; nothing when it is empty. */
-export function Note({ text }: { text: ReactNode }) {
+export const Note = memo(function Note({ text }: { text: ReactNode }) {
   if (!text) return null;
   return (
     <Label type="gray" size="xs" number>
       {text}
     </Label>
   );
-}
+});
 
 export interface GoodsFacts {
   modelSpec?: string;
@@ -208,7 +208,7 @@ const day = (title: string, date?: string) => {
 };
 
 /** What stands on the package: model, maker and, unless `noDates`, the dates. */
-export const Facts = memo(function Facts({
+export function Facts({
   modelSpec,
   manufacturer,
   productionDate,
@@ -227,7 +227,7 @@ export const Facts = memo(function Facts({
       )}
     </>
   );
-});
+}
 
 interface GoodsPriceProps
   extends SaleTerms,

@@ -10,6 +10,7 @@ import { Stepper } from '@/kit/fields/Stepper';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
+import { still } from '@/kit/still';
 import { enlarged, sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
@@ -27,7 +28,12 @@ interface ModifyLineProps {
   children?: ReactNode;
 }
 
-export const RemarkField = ({ value = '', onChangeText }: { value?: string; onChangeText: (text: string) => void }) => (
+interface RemarkFieldProps {
+  value?: string;
+  onChangeText: (text: string) => void;
+}
+
+export const RemarkField = still(({ value = '', onChangeText }: RemarkFieldProps) => (
   <TextArea
     autoExpanding
     maxLength={100}
@@ -35,7 +41,7 @@ export const RemarkField = ({ value = '', onChangeText }: { value?: string; onCh
     value={value}
     onChangeText={onChangeText}
   />
-);
+));
 
 /** A goods of an order that is being changed. */
 export function ModifyLine({ line, digits, change, onRemark, isSales, children }: ModifyLineProps) {
