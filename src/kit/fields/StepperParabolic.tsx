@@ -1,7 +1,7 @@
 import { Component } from 'react';
-import { Animated, StyleSheet } from 'react-native';
+import { Animated } from 'react-native';
 import { nativeDriver } from '@/kit/overlays/motion';
-import { theme } from '@/kit/theme';
+import { dot } from './flyingDot';
 
 interface Flight {
   fromX: number;
@@ -39,7 +39,7 @@ export class StepperParabolic extends Component<object, { flight: Flight | null 
         pointerEvents="none"
         aria-hidden
         style={[
-          styles.dot,
+          dot,
           {
             opacity: along([0, 1], [1, 0]),
             transform: [
@@ -52,16 +52,3 @@ export class StepperParabolic extends Component<object, { flight: Flight | null 
     );
   }
 }
-
-const styles = StyleSheet.create({
-  dot: {
-    position: 'absolute',
-    left: 0,
-    top: 0,
-    zIndex: 999,
-    width: 10,
-    height: 10,
-    borderRadius: 5,
-    backgroundColor: theme.primaryColor,
-  },
-});
