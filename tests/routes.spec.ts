@@ -65,6 +65,15 @@ test('what opens above a page has a name, and keeps nobody from using it', async
   }
 });
 
+test('a key does what a press does', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  const all = page.getByRole('checkbox', { name: '全选' });
+  await expect(all).toBeChecked();
+  await all.press('Enter');
+  await expect(all).not.toBeChecked();
+});
+
 const MAIN = {
   store: `Home ProductList ProductDetail FastOrder OrderConfirm OrderList OrderDetail TradePay Recharge Credit CreditList
     StoreDealingMain RetreatList RetreatDetail PackageSaleDetail PanicBuy Coupon Arrears`,

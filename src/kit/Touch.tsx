@@ -2,6 +2,7 @@ import { memo, type ReactNode, type Ref, useRef } from 'react';
 import {
   type GestureResponderEvent,
   type Insets,
+  type NativeTouchEvent,
   Platform,
   Pressable,
   type PressableProps,
@@ -42,7 +43,9 @@ const Reach = memo((edges: Insets) => <View style={[styles.reach, edges]} />);
 export function Touch({ reach = 0, once, style, children, onPress, ...others }: TouchProps) {
   const control = useRef(null);
   const press = (event: GestureResponderEvent) => {
-    const { pageX: x, pageY: y, timestamp: at = event.timeStamp } = event.nativeEvent;
+    // For Enter on what is no button, a browser hands over its own event.
+    const touch = (event.nativeEvent ?? event) as NativeTouchEvent;
+    const { pageX: x, pageY: y, timestamp: at = event.timeStamp } = touch;
     if (isMeant({ control, x, y, at }, once)) onPress?.(event);
   };
   return (
