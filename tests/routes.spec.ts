@@ -65,13 +65,23 @@ test('what opens above a page has a name, and keeps nobody from using it', async
   }
 });
 
-test('a key does what a press does', async ({ app, page }) => {
+test('a key does what a press does, and the next one is meant for what that opens', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await page.getByRole('tab', { name: '购物车' }).click();
   const all = page.getByRole('checkbox', { name: '全选' });
   await expect(all).toBeChecked();
   await all.press('Enter');
   await expect(all).not.toBeChecked();
+
+  const opener = app.button('领取优惠券');
+  await opener.focus();
+  // A busy phone gets them before it has shown the sheet.
+  const keys = ['Enter', 'Enter', 'Tab'];
+  await Promise.all(keys.flatMap((key) => [page.keyboard.down(key), page.keyboard.up(key)]));
+  await expect(app.button('关闭')).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(opener).toBeFocused();
 });
 
 const MAIN = {

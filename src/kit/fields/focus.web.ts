@@ -1,13 +1,25 @@
 import { afterPress } from '@/core/flow/afterPress';
 
-export const focusedElement = (): unknown => document.activeElement;
+/** The layer that takes the focus once it shows. */
+let entered: HTMLElement | undefined;
+
+export const focusedElement = (): unknown => entered ?? document.activeElement;
+
+/**
+ * Runs a step for which a browser lays out the whole page: after the press has been answered, or with the next key, which is
+ * meant for what has opened.
+ */
+function onceShown(step: (key?: Event) => void): void {
+  document.addEventListener('keydown', step, { capture: true, once: true });
+  afterPress(() => {
+    document.removeEventListener('keydown', step, true);
+    step();
+  });
+}
 
 let isHeld = false;
 
-/**
- * While an overlay is open, everything beside its host is out of reach for Tab and screen readers: from the moment in which
- * it shows, since a browser then looks at the whole page anew.
- */
+/** While an overlay is open, everything beside its host is out of reach for Tab and screen readers. */
 export function keepFocusIn(host: unknown, held: boolean): void {
   isHeld = held;
   const hold = () => {
@@ -16,20 +28,24 @@ export function keepFocusIn(host: unknown, held: boolean): void {
       if (beside !== host && beside instanceof HTMLElement) beside.inert = isHeld;
     }
   };
-  if (held) afterPress(hold);
+  if (held) onceShown(hold);
   else hold();
 }
 
 /** Moves the focus into a new layer; the result gives it back to where it was, unless the user is elsewhere already. */
 export function enterLayer(layer: unknown, before: unknown): () => void {
-  let isOpen = true;
-  // Once it shows, too.
-  afterPress(() => {
-    if (isOpen && layer instanceof HTMLElement && !layer.contains(document.activeElement))
+  const waits = layer instanceof HTMLElement && !layer.contains(document.activeElement);
+  entered = waits ? layer : undefined;
+  if (waits)
+    onceShown((key) => {
+      if (entered !== layer) return;
+      entered = undefined;
+      if (layer.contains(document.activeElement)) return;
       layer.focus({ preventScroll: true });
-  });
+      key?.stopPropagation();
+    });
   return () => {
-    isOpen = false;
+    if (entered === layer) entered = undefined;
     const now = document.activeElement;
     const isFree = !now || now === document.body || (layer instanceof HTMLElement && layer.contains(now));
     if (isFree && before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
