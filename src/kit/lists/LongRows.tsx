@@ -60,10 +60,12 @@ export function LongRows<T>({ rows, draw, mark, keyOf, horizontal, wraps }: Long
   const ahead = useRef<View>(null);
   const whenSeen = useWhenSeen(horizontal);
   const left = Math.max(0, rows.length - most);
+  // Those of a line are small: the farther one has come, the more follow at once, else a quick finger is there first.
+  const step = wraps ? Math.max(STEP, Math.floor(most / 3)) : STEP;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: `whenSeen` stays what it is
   useEffect(() => {
-    if (left && ahead.current) return whenSeen(ahead.current, () => setMost(most + STEP));
+    if (left && ahead.current) return whenSeen(ahead.current, () => setMost(most + step));
   }, [left, most]);
 
   const shown = rows.slice(0, most);
