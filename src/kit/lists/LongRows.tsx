@@ -59,6 +59,8 @@ export function LongRows<T>({ rows, draw, mark, keyOf, horizontal, wraps }: Long
   const [size, setSize] = useState(0);
   const ahead = useRef<View>(null);
   const whenSeen = useWhenSeen(horizontal);
+  // What comes back, as the chips of a group that is unfolded once more, is drawn step by step again.
+  if (most > rows.length + FIRST) setMost(rows.length + FIRST);
   const left = Math.max(0, rows.length - most);
   // Those of a line are small: the farther one has come, the more follow at once, else a quick finger is there first.
   const step = wraps ? Math.max(STEP, Math.floor(most / 3)) : STEP;
