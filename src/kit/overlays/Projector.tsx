@@ -1,4 +1,4 @@
-import { Children, type ReactNode, useState } from 'react';
+import { Children, memo, type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { covered } from '@/platform/covered';
 
@@ -7,6 +7,17 @@ export interface ProjectorProps {
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
+
+interface PageProps {
+  isShown: boolean;
+  children: ReactNode;
+}
+
+/** One that cannot be seen is drawn again once it shows: a list there would have the browser lay out all of its rows. */
+const Page = memo(
+  ({ children }: PageProps) => children,
+  (_, next) => !next.isShown,
+);
 
 /** A stack of pages that shows one. A page is drawn on its first visit and keeps its state from then on. */
 export function Projector({ index = 0, style, children }: ProjectorProps) {
@@ -22,7 +33,7 @@ export function Projector({ index = 0, style, children }: ProjectorProps) {
             pointerEvents={at === index ? 'auto' : 'none'}
             style={at === index ? styles.page : styles.hidden}
           >
-            {page}
+            <Page isShown={at === index}>{page}</Page>
           </View>
         ) : null,
       )}
