@@ -167,6 +167,11 @@ function put({ seller = 2, sellerId, productId, goodsId, ...values }: HeldGoods)
   known.set(ids[3], { key, since: moment });
 }
 
+export interface Renewal {
+  (cart: readonly HeldGoods[]): ProductEntry[];
+  tells: (goodsId: number) => boolean;
+}
+
 /** What the cart holds, with the changes that are still being sent. All pages read and change counts here. */
 export const ProductStorage = {
   products: {} as Record<string, ProductEntry>,
@@ -213,13 +218,14 @@ export const ProductStorage = {
 
   /**
    * Begins to read the whole cart. The result takes over what it holds, and answers with the products of which that is
-   * something else than was known.
+   * something else than was known. `tells`: nothing has been heard of a goods since, so the cart will tell of it.
    */
-  renewing(): (cart: readonly HeldGoods[]) => ProductEntry[] {
+  renewing(): Renewal {
     moment += 1;
     const asked = moment;
     const login = flags.loginCount;
-    return (cart) => {
+    const tells = (goodsId: number) => login === flags.loginCount && !isNewer(goodsId, asked);
+    const renew = (cart: readonly HeldGoods[]) => {
       if (login !== flags.loginCount || ProductStorage.isBasket) return [];
       const newer = new Set([...known.keys()].filter((id) => isNewer(id, asked)));
       const take = (held: HeldGoods) => {
@@ -232,6 +238,7 @@ export const ProductStorage = {
       ProductStorage.keep();
       return Object.values(ProductStorage.products).filter((one) => textOf(one) !== (former.get(one.key) ?? ''));
     };
+    return Object.assign(renew, { tells });
   },
 
   /** The cart holds another quantity of a goods. */

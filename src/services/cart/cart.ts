@@ -5,7 +5,7 @@ import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { call, callOptional } from '@/core/http/http';
-import { ProductStorage } from '@/core/storage/productStorage';
+import { ProductStorage, type Renewal } from '@/core/storage/productStorage';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import type { Lists } from '@/models/cart/bind';
 import { type CartContent, type CartDiscount, type GiftRecord, RuleType, type ServerRule } from '@/models/cart/records';
@@ -40,18 +40,20 @@ let askedAt = Date.now();
 /** When the cart was asked for that has come last. */
 let readAt = askedAt;
 export const isOld = (since = askedAt): boolean => flags.isLogin && Date.now() - since >= FRESH;
-let askedBy = 0;
-/** Whoever is logged in has asked for the cart, and it is still on its way. */
-export const isComing = (): boolean => askedAt > readAt && askedBy === flags.loginCount;
+/** The cart that was asked for last, until it has come. */
+let coming: Renewal | undefined;
+/** A cart is on its way that will tell of this goods. */
+export const isComing = (goodsId: number): boolean => coming?.tells(goodsId) ?? false;
 
 /** Loads a cart. Lists are told what has changed in it, for example by another device or an order. */
 export function load(buyerId: number, callback?: Done<CartContent>): void {
   const asked = Date.now();
   askedAt = asked;
-  askedBy = flags.loginCount;
   const renew = ProductStorage.renewing();
+  coming = renew;
   const loaded: Done<CartContent> = (...answer) => {
     readAt = asked;
+    if (coming === renew) coming = undefined;
     for (const { key, quantity } of answer[0] ? renew(heldIn(answer[1])) : []) {
       pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
     }

@@ -3,14 +3,18 @@ import { NO_REPLY_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { type Command, type Commands, onCommander } from '@/core/events';
 import { setFeedback } from '@/core/feedback';
+import { callOptional } from '@/core/http/http';
 import { getCartCount, setCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { toItemModel } from '@/models/goods/item';
+import { load } from './cart';
+import { idsOf } from './cartLine';
 import { dropChosen, followCart, keepChosen } from './chosenGoods';
-import { type ListBuyer, listCart, takeProductNumber } from './listCart';
+import { areSums, type ListBuyer, listCart, takeProductNumber } from './listCart';
 import { sendGoods } from './quickBuy';
 import { awaitPrices } from './specialPrices';
 
+vi.mock('@/core/http/http', async (original) => ({ ...(await original<object>()), callOptional: vi.fn() }));
 vi.mock('./quickBuy', () => ({ sendGoods: vi.fn() }));
 
 const joined: { count: number; rate: number; end: (ok: boolean, answer?: unknown) => void }[] = [];
@@ -179,6 +183,20 @@ it('shows the last count and unit of one list in another', () => {
     [3, '组', 9],
     [3, '组', 9],
   ]);
+});
+
+it('waits for a cart that is on its way unless the list has heard of its goods since', () => {
+  const item = row({ CartCount: 3 });
+  const isAskedFor = () => areSums([item]);
+  load(101);
+  expect(isAskedFor()).toBe(false);
+  ProductStorage.change({ ...idsOf(item), quantity: 4 });
+  expect(isAskedFor()).toBe(true);
+  load(101);
+  expect(isAskedFor()).toBe(false);
+  // The later answer comes first.
+  for (const [, , answered] of vi.mocked(callOptional).mock.calls.reverse()) answered?.(false, '');
+  expect(isAskedFor()).toBe(true);
 });
 
 it('keeps what was chosen of goods that are read anew, and nothing of those that have run out', () => {

@@ -71,12 +71,15 @@ export function handOver(goodsList: ItemModel[]): void {
 
 /** Loads the cart in the background if it is old. Lists are told what has changed in it. */
 export function keepUp(isDue = isOld()): void {
-  if (flags.isLogin && !ProductStorage.isBasket && isDue && !isComing()) load(user.fkId);
+  if (flags.isLogin && !ProductStorage.isBasket && isDue) load(user.fkId);
 }
 
-/** Of some only the sum over all prices is known. The cart has a line for each: `keepUp` loads it. */
+/** Of some only the sum over all prices is known. The cart has a line for each: `keepUp` loads it, unless it is coming. */
 export const areSums = (items: readonly ItemModel[]): boolean =>
-  items.some(({ gKey, cartCount }) => cartCount > 0 && !Object.keys(ProductStorage.getGoods(gKey).lines ?? {}).length);
+  items.some(
+    ({ gKey, goodsId, cartCount }) =>
+      cartCount > 0 && !Object.keys(ProductStorage.getGoods(gKey).lines ?? {}).length && !isComing(goodsId),
+  );
 
 /**
  * The prices are known now: goods count only what the cart holds at theirs, not what is left there from an activity that
