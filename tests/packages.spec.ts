@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
 test('two sets of a package cost in the cart what their page shows', async ({ app, page }) => {
@@ -35,4 +36,26 @@ test('two sets of a package cost in the cart what their page shows', async ({ ap
   await shown('立即购买').click();
   await expect(shown('提交订单')).toBeVisible();
   await expect(page.getByText('¥268.00')).toBeVisible();
+});
+
+test('a package that is ticked right after the whole cart was unticked stays ticked', async ({ app, page }) => {
+  await page.clock.install();
+  await app.open({ as: 'store', scenario: 'packedCart' });
+  const boxes = (of: Page) => ['选择套餐早餐组合', '全选'].map((name) => of.getByRole('checkbox', { name }));
+  await page.getByRole('tab', { name: '购物车' }).click();
+  const [pack, all] = boxes(page);
+  await expect(pack).toBeChecked();
+  await page.clock.pauseAt(Date.now() + 1000);
+  for (const box of [all, pack]) {
+    await box.click();
+    await page.clock.runFor(40);
+  }
+  await page.clock.resume();
+  await expect.poll(() => app.calls('order.cart.updischecked')).toHaveLength(1);
+
+  const { page: other } = await app.beside('store');
+  await other.getByRole('tab', { name: '购物车' }).click();
+  const [packThere, allThere] = boxes(other);
+  await expect(packThere).toBeChecked();
+  await expect(allThere).not.toBeChecked();
 });

@@ -23,6 +23,7 @@ export function cartTicks(rows: CartRows) {
     };
 
   const send = (done: () => void) => {
+    if (!waiting.size) return done();
     const [checked = false] = waiting.values();
     const ids = [...waiting].filter((tick) => tick[1] === checked).map(([id]) => id);
     for (const id of ids) waiting.delete(id);
@@ -43,7 +44,11 @@ export function cartTicks(rows: CartRows) {
   };
   const savePackage = (rule: CartRule) => {
     const ids = rule.products.flatMap(({ goods }) => goods.map(({ id }) => id));
-    for (const id of ids) unconfirmed.set(id, rule.isChecked);
+    for (const id of ids) {
+      unconfirmed.set(id, rule.isChecked);
+      // An earlier tick that is still to be sent would come after this one.
+      waiting.delete(id);
+    }
     sendQueue.put(`tick ${rule.id}`, (done) => {
       const { isChecked: checked } = rule;
       const row = { buyerId: rows.buyerId, packageId: rule.id, status: checked ? 1 : 0 };
