@@ -1,4 +1,5 @@
 import type { Done } from '@/core/answer';
+import { flags } from '@/core/context/flags';
 import { type CartGoods, type CartRule, cart, RuleType } from '@/models/cart';
 import { CartService } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
@@ -27,8 +28,10 @@ export function cartTicks(rows: CartRows) {
     const [checked = false] = waiting.values();
     const ids = [...waiting].filter((tick) => tick[1] === checked).map(([id]) => id);
     for (const id of ids) waiting.delete(id);
+    const login = flags.loginCount;
     const callback = hearing(ids, checked, () => {
-      sendWaiting();
+      // Sent now, the others would go out in the name of who has logged in meanwhile.
+      if (login === flags.loginCount) sendWaiting();
       done();
     });
     CartService.updateCheckStatus({ buyerId: rows.buyerId, ids: ids.join(','), status: checked ? 1 : 0, callback });
