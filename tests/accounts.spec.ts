@@ -160,7 +160,11 @@ test('what one store has begun on a phone is never done for the next one', async
 
   // Nor does a count or a tick that waits for the one before it, where the store logs out.
   for (const name of ['change', 'updischecked']) await app.fault({ operation: `order.cart.${name}`, kind: 'delay' });
-  for (const _ of ['off', 'on']) await page.getByRole('checkbox').last().click();
+  const ticked = () => app.calls('order.cart.updischecked');
+  for (const _ of ['off', 'on']) {
+    await page.getByRole('checkbox').last().click();
+    await expect.poll(ticked).toHaveLength(1);
+  }
   await plus.click();
   const changed = () => app.calls('order.cart.change');
   await expect.poll(changed).toHaveLength(1);
@@ -173,7 +177,7 @@ test('what one store has begun on a phone is never done for the next one', async
   await tab('购物车');
   await expect(counts).toHaveCount(3);
   expect(await changed()).toHaveLength(1);
-  expect(await app.calls('order.cart.updischecked')).toHaveLength(1);
+  expect(await ticked()).toHaveLength(1);
 
   // Nor do goods that are on their way to the favourites get into those of the next store.
   await app.fault({ operation: 'mall.favorite.add', kind: 'delay' });
