@@ -1,5 +1,6 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { afterPress } from '@/core/flow/afterPress';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 
@@ -25,6 +26,10 @@ export function Wheel({ items, index, onChange, onTurn, label, style }: WheelPro
   const state = useRef({ at: index * ROW, touched: false, index, timer: undefined as Timer });
   state.current.index = index;
   const last = items.length - 1;
+  // The others follow once the column shows.
+  const [isWhole, setWhole] = useState(false);
+  useEffect(() => afterPress(() => setWhole(true)), []);
+  const [first, end] = isWhole ? [0, items.length] : [Math.max(0, index - BESIDE), index + BESIDE + 1];
   const limit = (at: number) => Math.max(0, Math.min(at, last));
 
   const choose = (at: number) => {
@@ -89,7 +94,7 @@ export function Wheel({ items, index, onChange, onTurn, label, style }: WheelPro
       <ScrollView
         ref={view}
         style={[styles.fill, snapping]}
-        contentContainerStyle={styles.content}
+        contentContainerStyle={[styles.content, { height: (items.length + 2 * BESIDE) * ROW }]}
         showsVerticalScrollIndicator={false}
         snapToInterval={ROW}
         decelerationRate="fast"
@@ -104,12 +109,13 @@ export function Wheel({ items, index, onChange, onTurn, label, style }: WheelPro
         onTouchEnd={() => touch(false)}
         onTouchCancel={() => touch(false)}
       >
-        {items.map((item, at) => (
+        <View style={{ height: first * ROW }} />
+        {items.slice(first, end).map((item, at) => (
           <Pressable
             key={item}
             accessible={false}
             tabIndex={-1}
-            onPress={() => choose(at)}
+            onPress={() => choose(first + at)}
             style={[styles.row, snapped]}
           >
             <Label size="lg" number text={item} />

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Classify } from '@/components/goods/Classify';
 import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { scanOnce } from '@/components/goods/scanOnce';
@@ -18,12 +18,14 @@ import { NumberInput } from '@/kit/fields/NumberInput';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { ManagedProduct, ManagedRow } from '@/models/goods/managedProduct';
+import { ScrollView } from '@/platform/scroll';
 import type { BrandChoice, SpecGroup } from '@/services/goods/management';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { BatchGoodsEditor, batchFault } from './BatchGoodsEditor';
@@ -177,16 +179,20 @@ export default class SupplierProductAdd extends BasePage<State> {
       render: (value, change) =>
         brands.length ? (
           <ScrollView>
-            {brands.map(({ id, name }) => (
-              <ListRow
-                key={id}
-                title={name}
-                role="radio"
-                aria-checked={id === value.brandId}
-                accessory={id === value.brandId ? 'check' : 'empty'}
-                onPress={() => change({ brandId: id, brandName: name })}
-              />
-            ))}
+            <LongRows
+              rows={brands}
+              mark={({ id }) => id === value.brandId}
+              keyOf={({ id }) => id}
+              draw={({ id, name }) => (
+                <ListRow
+                  title={name}
+                  role="radio"
+                  aria-checked={id === value.brandId}
+                  accessory={id === value.brandId ? 'check' : 'empty'}
+                  onPress={() => change({ brandId: id, brandName: name })}
+                />
+              )}
+            />
           </ScrollView>
         ) : (
           <Placeholder state="empty" text="暂无品牌" />
