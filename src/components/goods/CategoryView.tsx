@@ -4,6 +4,7 @@ import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { coreDefaults } from '@/core/context/wholesale';
 import { type Command, onCommander } from '@/core/events';
+import { afterPress } from '@/core/flow/afterPress';
 import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
@@ -279,7 +280,12 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     ProductService.getProductPage(isFirst, query, this.latest('page', loaded));
   }
 
-  private onSort = (sort: Sort) => this.setState({ sort }, this.load);
+  /** Lists something else. It is asked for once the press has been answered: the former rows go with that. */
+  private turnTo(scope: Partial<State>, load = this.load) {
+    this.setState({ ...scope, waits: true } as State, () => afterPress(() => this.alive && load()));
+  }
+
+  private onSort = (sort: Sort) => this.turnTo({ sort });
 
   private searchProduct = () =>
     this.setState({ sort: FIRST_SORT }, () => {
@@ -289,12 +295,12 @@ export class CategoryView extends Part<CategoryViewProps, State> {
 
   private onClickCategory = (category: Category) => {
     const { Id = 0, TypeId = 0 } = category;
-    const none = { filter: {}, checkMap: {} };
-    const isOther = Id !== this.state.categoryId;
-    this.setState({ categoryId: Id, typeId: TypeId, ...(isOther && none) } as State, () => {
+    const load = () => {
       this.load();
       this.chips.loadOf(this.filterScope(), category);
-    });
+    };
+    if (Id === this.state.categoryId) this.setState({ typeId: TypeId }, load);
+    else this.turnTo({ categoryId: Id, typeId: TypeId, filter: {}, checkMap: {} }, load);
   };
 
   // ---- filter
