@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { type DimensionValue, StyleSheet, View } from 'react-native';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 
@@ -70,7 +71,7 @@ const drawings: Record<ShapeName, { count: number; draw: () => React.ReactNode; 
 };
 
 /** The grey shape of a content that is on its way. */
-export function Shape({ name }: { name: ShapeName }) {
+export const Shape = memo(function Shape({ name }: { name: ShapeName }) {
   const { count, draw: Draw, isCard } = drawings[name];
   return (
     <View style={[styles.shape, isCard ? styles.cards : styles.sheet]} aria-hidden>
@@ -79,7 +80,7 @@ export function Shape({ name }: { name: ShapeName }) {
       ))}
     </View>
   );
-}
+});
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
