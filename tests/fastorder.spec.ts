@@ -90,6 +90,18 @@ test('lists go on from what earlier orders and other units have put into the car
   expect(await app.calls('mall.favorite.del')).toHaveLength(1);
 });
 
+test('a list that could not be read is read again when its tab is chosen anew', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const tab = (name: string) => page.getByRole('tab', { name }).click();
+  await tab('快速下单');
+  await app.fault({ operation: 'order.trade.oftenbuyproducts', kind: 'refuse', times: 1 });
+  await tab('常购');
+  await expect(page.getByText('点击重新加载')).toBeVisible();
+  await tab('目录');
+  await tab('常购');
+  await expect(page.getByRole('button', { name: '婴幼儿配方奶粉' })).toBeVisible();
+});
+
 test('pictures of what is wanted become an order', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('FastOrder', { showTitleBar: true, tabIndex: 5 });

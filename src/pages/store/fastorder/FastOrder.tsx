@@ -35,6 +35,7 @@ export default class FastOrder extends BasePage<State> {
   private isUpdate = false;
   /** A new one sets the strip back to the tab that is shown. */
   private refused = 0;
+  private visit = 0;
   /** Who photographs and types codes here. With another store a new round begins; a guest who logs in goes on. */
   private owner = user.fkId;
   private round = 0;
@@ -94,6 +95,7 @@ export default class FastOrder extends BasePage<State> {
       this.redraw();
       return askLogin();
     }
+    this.visit += 1;
     this.setState({ tabIndex });
     this.pageVisit(visits[tabIndex]);
   };
@@ -105,7 +107,11 @@ export default class FastOrder extends BasePage<State> {
     const { showTitleBar, openTakePhoto, tabIndex } = this.state;
     const count = openTakePhoto ? tabs.length : PHOTO;
     const shown = tabIndex < count ? tabIndex : 0;
-    const list = (at: number) => ({ isShown: shown === at, onPull: this.loadSettings });
+    const list = (at: number) => ({
+      visit: this.visit,
+      isShown: () => this.state.tabIndex === at,
+      onPull: this.loadSettings,
+    });
     return (
       <View style={pageStyles.flex1}>
         {showTitleBar ? null : <View style={[styles.strip, { height: statusBarHeight() }]} />}

@@ -3,7 +3,9 @@ import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedLis
 import { Part } from '@/kit/Part';
 
 export interface TabListProps {
-  isShown: boolean;
+  /** Another number each time a tab is chosen: one that is left is not drawn again to hear of it. */
+  visit: number;
+  isShown: () => boolean;
   /** The user pulls the list down: the settings may have changed too. */
   onPull: () => void;
 }
@@ -33,8 +35,8 @@ export abstract class TabList<T, P extends TabListProps = TabListProps> extends 
     this.loadOnce();
   }
 
-  override componentDidUpdate({ isShown }: P) {
-    if (this.props.isShown && !isShown) this.loadOnce();
+  override componentDidUpdate({ visit }: P) {
+    if (this.props.visit !== visit) this.loadOnce();
   }
 
   private clear() {
@@ -55,7 +57,7 @@ export abstract class TabList<T, P extends TabListProps = TabListProps> extends 
   /** The rows no longer hold. Those that are shown load again at once, others when their tab is chosen. */
   protected empty() {
     this.clear();
-    if (this.props.isShown) this.loadAnew();
+    if (this.props.isShown()) this.loadAnew();
   }
 
   protected loadPage = (isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void) => {
