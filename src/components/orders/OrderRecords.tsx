@@ -4,6 +4,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { pictureUrls } from '@/core/utils/images';
 import { deUnicode } from '@/core/utils/text';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { InvoiceRow } from '@/services/cart/fee';
@@ -12,14 +13,26 @@ import { OrderFact } from './OrderParts';
 
 export type FactPair = [name: string, value?: string | number];
 
-/** One of the goods that a parcel or a return consists of. */
-export const GoodsFacts = ({ facts }: { facts: FactPair[] }) => (
-  <View style={styles.goods}>
-    {facts.map(([name, value]) => (
-      <OrderFact key={name} name={name} value={value} />
-    ))}
-  </View>
-);
+interface GoodsFactsProps<T> {
+  goods?: readonly T[];
+  factsOf: (one: T) => FactPair[];
+}
+
+/** The goods that a parcel or a return consists of. */
+export function GoodsFacts<T>({ goods = [], factsOf }: GoodsFactsProps<T>) {
+  return (
+    <LongRows
+      rows={goods}
+      draw={(one) => (
+        <View style={styles.goods}>
+          {factsOf(one).map(([name, value]) => (
+            <OrderFact key={name} name={name} value={value} />
+          ))}
+        </View>
+      )}
+    />
+  );
+}
 
 interface LinkedFactProps {
   name: string;
@@ -60,17 +73,15 @@ export function DispatchFacts({ dispatch, mobile, print }: DispatchFactsProps) {
   const pictures = pictureUrls(dispatch.Voucher);
   return (
     <>
-      {sentGoods(dispatch.childs).map(({ BarCode, Name, SpecValue, Quantity }, at) => (
-        <GoodsFacts
-          key={at}
-          facts={[
-            ['商品条码', deUnicode(BarCode)],
-            ['商品名称', deUnicode(Name)],
-            ['商品规格', deUnicode(SpecValue)],
-            ['发货数量', Quantity ?? 0],
-          ]}
-        />
-      ))}
+      <GoodsFacts
+        goods={sentGoods(dispatch.childs)}
+        factsOf={({ BarCode, Name, SpecValue, Quantity }) => [
+          ['商品条码', deUnicode(BarCode)],
+          ['商品名称', deUnicode(Name)],
+          ['商品规格', deUnicode(SpecValue)],
+          ['发货数量', Quantity ?? 0],
+        ]}
+      />
       <LinkedFact name="发货单号" value={OddNumber} link="打印发货单" onPress={OddNumber ? print : undefined} />
       <OrderFact name="当前状态" value={Number(Status) === 0 ? '待收货' : '已收货'} />
       <OrderFact name="快递公司" value={name} />
@@ -93,15 +104,13 @@ export function DispatchFacts({ dispatch, mobile, print }: DispatchFactsProps) {
 
 export const RetreatFacts = ({ retreat: { children = [], ...row } }: { retreat: RetreatRow }) => (
   <>
-    {children.map(({ GoodsName, Quantity }, at) => (
-      <GoodsFacts
-        key={at}
-        facts={[
-          ['商品名称', GoodsName],
-          ['数量', Quantity],
-        ]}
-      />
-    ))}
+    <GoodsFacts
+      goods={children}
+      factsOf={({ GoodsName, Quantity }) => [
+        ['商品名称', GoodsName],
+        ['数量', Quantity],
+      ]}
+    />
     <OrderFact name="返修退换货单号" value={row.OddNumber} />
     <OrderFact name="类型" value={row.ReTypeDesc} />
     <OrderFact name="申请时间" value={row.AddTime} />

@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { buyerActions } from '@/components/orders/buyerActions';
 import { OrderFoot } from '@/components/orders/OrderFoot';
 import { GoodsStrip, OrderFact } from '@/components/orders/OrderParts';
@@ -26,6 +26,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { buyerButtons } from '@/models/orders/buyerButtons';
 import { type DetailOrder, readOrder, timeUntil, withChoices } from '@/models/orders/detailOrder';
 import { OrderStatus } from '@/models/orders/orderStates';
+import { ScrollView } from '@/platform/scroll';
 import { FeeService } from '@/services/cart/fee';
 import { OrderService, type PayType } from '@/services/orders/order';
 import type { AreaAddress } from '@/services/places/address';

@@ -94,19 +94,17 @@ function Bodies({
           {parcel(dispatch)}
         </View>
       ))}
-      {part.Items?.map((item, at) => (
-        <GoodsFacts
-          key={at}
-          facts={[
-            ['商品编号', item.GoodsCode],
-            ['商品名称', deUnicode(item.Name)],
-            ['商品规格', deUnicode(item.SpecValue)],
-            ['商品条码', item.BarCode],
-            ['购买数量', item.Quantity ?? 0],
-            ['发货数量', item.SippingQuantity ?? 0],
-          ]}
-        />
-      ))}
+      <GoodsFacts
+        goods={part.Items}
+        factsOf={(item) => [
+          ['商品编号', item.GoodsCode],
+          ['商品名称', deUnicode(item.Name)],
+          ['商品规格', deUnicode(item.SpecValue)],
+          ['商品条码', item.BarCode],
+          ['购买数量', item.Quantity ?? 0],
+          ['发货数量', item.SippingQuantity ?? 0],
+        ]}
+      />
     </>
   );
 

@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { OrderFoot } from '@/components/orders/OrderFoot';
 import { GoodsStrip } from '@/components/orders/OrderParts';
 import {
@@ -23,6 +23,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { type DetailOrder, readOrder } from '@/models/orders/detailOrder';
 import { statusTone } from '@/models/orders/orderStates';
 import { staffButtons } from '@/models/orders/staffButtons';
+import { ScrollView } from '@/platform/scroll';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { OrderTabs } from './OrderTabs';
 import { printOrder } from './printing';
