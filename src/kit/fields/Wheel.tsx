@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { afterPress } from '@/core/flow/afterPress';
 import { Label } from '@/kit/Label';
@@ -64,6 +64,8 @@ export function Wheel({ items, index, onChange, onTurn, label, style }: WheelPro
     },
     [],
   );
+  // The browser would first snap to the nearest entry that is drawn, and show that as the chosen one.
+  useLayoutEffect(() => view.current?.scrollTo({ y: state.current.at, animated: false }), []);
   // The owner chose another entry, or the column became shorter.
   useEffect(() => {
     const to = Math.min(index, last) * ROW;
