@@ -132,17 +132,20 @@ const LONG = {
     ['SupplierPurchaseApply', { inventoryId: 324 }, '增加数量'],
     ['SupplierOrderSendGoods', { order: 9056 }, '增加数量'],
     ['SupplierOrderModify', { order: 9060 }, '查看商品清单', '增加数量'],
+    ['SupplierOrderDetail', { order: 9060 }, '发货信息', '发票信息'],
     ['ClockInStatistic'],
     ['InteractionDetail', { interactionId: 3 }],
-    ['SupplierOrderList'],
+    ['SupplierOrderList', {}, '待发货'],
     ['SupplierStoreList', { pageType: 1 }],
-    ['SupplierProductList'],
+    ['SupplierProductList', {}, '零食'],
+    // What it opens stays open.
+    ['SupplierProductAdd', {}, '商品品牌'],
   ],
   store: [
     ['ProductDetail', { productId: 1001 }, '增加数量'],
     ['Brand', {}, '饮料'],
-    ['OrderList'],
-    // Its filter stays open.
+    ['OrderList', {}, '待发货'],
+    // Here, too.
     ['ProductList', {}, '筛选', '品牌，展开', '稻香园'],
   ],
 };
@@ -166,7 +169,8 @@ const count = () =>
 export async function walkLong(page, app, as) {
   const { waits, press } = await begin(page, app, { as, scenario: 'large' });
   const role = (name, of) => page.getByRole(of, { name }).filter({ visible: true });
-  const button = (name) => role(name, 'button').or(role(name, 'checkbox')).or(role(name, 'treeitem')).first();
+  const button = (name) =>
+    ['checkbox', 'treeitem', 'tab'].reduce((any, of) => any.or(role(name, of)), role(name, 'button')).first();
   const findOrder = async (id) => {
     await app.show('SupplierOrderList');
     await page.getByPlaceholder('请输入订单号/客户/来源').filter({ visible: true }).fill(String(id));

@@ -5,6 +5,7 @@ import { type Category, loadCategory } from '@/core/site/loaders';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Part } from '@/kit/Part';
+import { still } from '@/kit/still';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { type MarkedCategory, markCategory, NO_CATEGORY } from '@/models/goods/categoryTree';
@@ -57,6 +58,55 @@ interface State {
   /** They could not be had: the next press asks again. */
   isMissing: boolean;
 }
+
+interface RowProps {
+  name: string;
+  level: number;
+  type: 'normal' | 'brand' | 'special';
+  /** The choice is this one, or below it. */
+  isMarked: boolean;
+  isChosen: boolean;
+  /** Only of one that has others below it. */
+  isOpen?: boolean;
+  onPress: () => void;
+}
+
+const Row = still(({ name, level, type, isMarked, isChosen, isOpen, onPress }: RowProps) => {
+  const special = type === 'special';
+  return (
+    <Touch
+      role="treeitem"
+      aria-selected={isChosen}
+      aria-expanded={isOpen}
+      onPress={onPress}
+      style={[
+        styles.row,
+        level > 0 && styles.below,
+        special && styles.special,
+        special && { paddingLeft: [10, 20, 40][level] },
+      ]}
+    >
+      {isChosen && !special ? <View style={styles.bar} /> : null}
+      <Label
+        type={isChosen ? 'accent' : isMarked || special ? 'default' : 'gray'}
+        size="sm"
+        bold={isMarked}
+        align={special ? 'left' : 'center'}
+        numberOfLines={2}
+        style={styles.name}
+        text={name}
+      />
+      {special && isChosen ? <Icon icon="check" size={18} color={theme.primaryColor} /> : null}
+      {type === 'normal' && level === 1 && isOpen !== undefined ? (
+        <Icon
+          icon={isOpen ? 'arrow_down' : 'arrow_right'}
+          size={12}
+          color={isOpen ? theme.primaryColor : theme.textHint}
+        />
+      ) : null}
+    </Touch>
+  );
+});
 
 /** The mall's categories as a column: up to three levels, of which "brand" shows the first. */
 export class Classify extends Part<ClassifyProps, State> {
@@ -132,44 +182,21 @@ export class Classify extends Part<ClassifyProps, State> {
     const { Id, CateName, Children } = category;
     const { categoryId, marked } = this.state;
     const { type = 'normal' } = this.props;
-    const special = type === 'special';
     const isMarked = Id ? marked.chain[level]?.Id === Id : categoryId === 0;
     const isChosen = Id === categoryId;
     const below = type === 'brand' ? [] : (Children ?? []);
     const isOpen = isMarked && marked.open.has(Id) && below.length > 0;
     return (
       <View key={Id} style={level === 0 && isMarked && styles.branch}>
-        <Touch
-          role="treeitem"
-          aria-selected={isChosen}
-          aria-expanded={below.length ? isOpen : undefined}
+        <Row
+          name={CateName}
+          level={level}
+          type={type}
+          isMarked={isMarked}
+          isChosen={isChosen}
+          isOpen={below.length ? isOpen : undefined}
           onPress={() => this.onCategoryClick(category)}
-          style={[
-            styles.row,
-            level > 0 && styles.below,
-            special && styles.special,
-            special && { paddingLeft: [10, 20, 40][level] },
-          ]}
-        >
-          {isChosen && !special ? <View style={styles.bar} /> : null}
-          <Label
-            type={isChosen ? 'accent' : isMarked ? 'default' : special ? 'default' : 'gray'}
-            size="sm"
-            bold={isMarked}
-            align={special ? 'left' : 'center'}
-            numberOfLines={2}
-            style={styles.name}
-            text={CateName}
-          />
-          {special && isChosen ? <Icon icon="check" size={18} color={theme.primaryColor} /> : null}
-          {type === 'normal' && level === 1 && below.length ? (
-            <Icon
-              icon={isOpen ? 'arrow_down' : 'arrow_right'}
-              size={12}
-              color={isOpen ? theme.primaryColor : theme.textHint}
-            />
-          ) : null}
-        </Touch>
+        />
         {isOpen ? below.map((child) => this.renderCategoryItem(child, level + 1)) : null}
       </View>
     );

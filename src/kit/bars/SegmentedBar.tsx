@@ -1,10 +1,19 @@
 import { Children, isValidElement, type ReactNode, useEffect, useRef, useState } from 'react';
-import { Animated, ScrollView, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import {
+  Animated,
+  type LayoutChangeEvent,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { Badge } from '@/kit/Badge';
 import { FitLabel } from '@/kit/FitLabel';
 import { useChosen } from '@/kit/fields/useChosen';
-
 import { nativeDriver } from '@/kit/overlays/motion';
+import { still } from '@/kit/still';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -33,6 +42,43 @@ export interface SegmentedBarProps {
 
 /** One tab; the strip draws it from its properties. */
 const Item = (_: SegmentedItemProps) => null;
+
+interface TabProps extends SegmentedItemProps {
+  isActive: boolean;
+  scrollable: boolean;
+  onPress: () => void;
+  onPlace: (event: LayoutChangeEvent) => void;
+  onTitlePlace: (event: LayoutChangeEvent) => void;
+}
+
+const Tab = still(({ title, badge, isActive, scrollable, onPress, onPlace, onTitlePlace, ...item }: TabProps) => (
+  <Touch
+    role="tab"
+    aria-selected={isActive}
+    onLayout={onPlace}
+    onPress={onPress}
+    style={[styles.tab, scrollable ? styles.ownWidth : styles.share]}
+  >
+    <View style={styles.title} onLayout={onTitlePlace}>
+      {typeof title === 'string' || typeof title === 'number' ? (
+        <FitLabel
+          type={isActive ? 'accent' : 'gray'}
+          bold={isActive}
+          align="center"
+          style={[item.titleStyle, isActive && item.activeTitleStyle]}
+          text={title}
+        />
+      ) : (
+        title
+      )}
+      {typeof badge === 'string' || typeof badge === 'number' ? (
+        <Badge count={badge} style={styles.badge} />
+      ) : badge ? (
+        <View style={styles.badge}>{badge}</View>
+      ) : null}
+    </View>
+  </Touch>
+));
 
 interface Box {
   x: number;
@@ -66,44 +112,20 @@ function Bar(props: SegmentedBarProps) {
   const items = Children.toArray(props.children).filter((child) => isValidElement<SegmentedItemProps>(child));
   const content = (
     <>
-      {items.map(({ props: item }, index) => {
-        const on = index === active;
-        return (
-          <Touch
-            key={index}
-            role="tab"
-            aria-selected={on}
-            onLayout={({ nativeEvent: { layout } }) => setTabs((all) => ({ ...all, [index]: layout }))}
-            onPress={() => {
-              setActive(index);
-              onChange?.(index);
-            }}
-            style={[styles.tab, scrollable ? styles.ownWidth : styles.share]}
-          >
-            <View
-              style={styles.title}
-              onLayout={({ nativeEvent: { layout } }) => setTitles((all) => ({ ...all, [index]: layout }))}
-            >
-              {typeof item.title === 'string' || typeof item.title === 'number' ? (
-                <FitLabel
-                  type={on ? 'accent' : 'gray'}
-                  bold={on}
-                  align="center"
-                  style={[item.titleStyle, on && item.activeTitleStyle]}
-                  text={item.title}
-                />
-              ) : (
-                item.title
-              )}
-              {typeof item.badge === 'string' || typeof item.badge === 'number' ? (
-                <Badge count={item.badge} style={styles.badge} />
-              ) : item.badge ? (
-                <View style={styles.badge}>{item.badge}</View>
-              ) : null}
-            </View>
-          </Touch>
-        );
-      })}
+      {items.map(({ props: item }, index) => (
+        <Tab
+          key={index}
+          {...item}
+          isActive={index === active}
+          scrollable={scrollable}
+          onPress={() => {
+            setActive(index);
+            onChange?.(index);
+          }}
+          onPlace={({ nativeEvent: { layout } }) => setTabs((all) => ({ ...all, [index]: layout }))}
+          onTitlePlace={({ nativeEvent: { layout } }) => setTitles((all) => ({ ...all, [index]: layout }))}
+        />
+      ))}
       {line && indicatorType !== 'none' ? <Line {...line} thickness={indicatorLineWidth} animated={animated} /> : null}
     </>
   );
