@@ -137,15 +137,13 @@ const LONG = {
     ['InteractionDetail', { interactionId: 3 }],
     ['SupplierOrderList', {}, '待发货'],
     ['SupplierStoreList', { pageType: 1 }],
-    ['SupplierProductList', {}, '零食'],
-    // What it opens stays open.
-    ['SupplierProductAdd', {}, '商品品牌'],
+    ['SupplierProductList'],
   ],
   store: [
     ['ProductDetail', { productId: 1001 }, '增加数量'],
     ['Brand', {}, '饮料'],
     ['OrderList', {}, '待发货'],
-    // Here, too.
+    // Its filter stays open.
     ['ProductList', {}, '筛选', '品牌，展开', '稻香园'],
   ],
 };
