@@ -4,7 +4,10 @@
 /** What `speed` gives on a cheap phone (Moto G Power, 2022). */
 const PHONE = 264;
 
-/** How fast the processor is: how often it builds a long text and copies a long list, as browsers' tools reckon it. */
+/**
+ * How fast the processor is: how often it builds a long text and copies a long list, as browsers' tools reckon it. Only the
+ * first look in a page counts: for later ones the browser has made the work faster, by a half or not at all.
+ */
 const speed = () => {
   const list = Array.from({ length: 100_000 }, (_, at) => at);
   const copy = [...list];
@@ -19,7 +22,7 @@ const speed = () => {
   const timesPerSecond = (work) => {
     const begin = performance.now();
     let times = 0;
-    for (; performance.now() - begin < 150; times += 10) for (let more = 0; more < 10; more += 1) work();
+    for (; performance.now() - begin < 500; times += 10) for (let more = 0; more < 10; more += 1) work();
     return (times * 1000) / (performance.now() - begin);
   };
   return (timesPerSecond(buildText) + timesPerSecond(copyList)) / 20;
@@ -58,8 +61,6 @@ function waitOf(trace, slower) {
   return Math.max(...waits);
 }
 
-const median = (values) => values.toSorted((a, b) => a - b)[values.length >> 1];
-
 /** Opens the app, and gives what presses as a finger does. `waits` tells how long each press took. */
 async function begin(page, app, opening) {
   await app.open(opening);
@@ -74,11 +75,10 @@ async function begin(page, app, opening) {
   await page.mouse.click(1, 1);
   await page.evaluate(markPresses);
 
+  const slower = Math.max(1, (await page.evaluate(speed)) / PHONE);
   const browser = page.context().browser();
-  const speeds = [];
   const traces = [];
   const press = async (what, where) => {
-    speeds.push(await page.evaluate(speed));
     // Brings it into sight. The press itself comes from the mouse: nobody looks on who would cost time, too.
     await where.click({ trial: true });
     const { x, y, width, height } = await where.boundingBox();
@@ -92,8 +92,7 @@ async function begin(page, app, opening) {
     await page.waitForTimeout(2500);
     traces.push({ what, trace: await browser.stopTracing() });
   };
-  const waits = () =>
-    traces.map(({ what, trace }) => ({ what, took: waitOf(trace, Math.max(1, median(speeds) / PHONE)) }));
+  const waits = () => traces.map(({ what, trace }) => ({ what, took: waitOf(trace, slower) }));
   return { waits, press };
 }
 
