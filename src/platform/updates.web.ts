@@ -1,5 +1,9 @@
 const SCRIPTS = /\/_expo\/static\/js\/web\/[\w-]+\.js/g;
 
+/** A large script looked through at once keeps a phone from answering for a third of a second. */
+const PIECE = 64_000;
+const LONGEST_PATH = 100;
+
 const own = () => [...document.scripts].map(({ src }) => src && new URL(src).pathname);
 
 /** Whether the server has other scripts by now than those that run here. */
@@ -20,9 +24,13 @@ export async function keepRelease(): Promise<void> {
   if ((navigator as { connection?: { saveData?: boolean } }).connection?.saveData) return;
   const paths = new Set(own().filter((path) => path.match(SCRIPTS)));
   for (const path of paths) {
-    const script = await fetch(path, { priority: 'low' });
-    if (!script.ok) return;
-    for (const name of (await script.text()).match(SCRIPTS) ?? []) paths.add(name);
+    const reply = await fetch(path, { priority: 'low' });
+    if (!reply.ok) return;
+    const script = await reply.blob();
+    for (let at = 0; at < script.size; at += PIECE) {
+      const piece = await script.slice(at, at + PIECE + LONGEST_PATH).text();
+      for (const name of piece.match(SCRIPTS) ?? []) paths.add(name);
+    }
   }
 }
 

@@ -1,4 +1,5 @@
-const LATEST = 100;
+/** A page in the background has no frames. Any sooner, a busy iPhone would build the next page before it shows the press. */
+const LATEST = 1000;
 let leaving = 0;
 
 /** True from a press that opens another page until that page opens. Meanwhile the old page ignores presses. */
@@ -52,6 +53,5 @@ export function afterPress(step: () => void): void {
     isOpen = false;
   };
   requestAnimationFrame(() => setTimeout(run));
-  // A page in the background has no frames.
   setTimeout(run, LATEST);
 }
