@@ -428,7 +428,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
             <Classify
               categoryId={categoryId}
               buyerId={this.buyerId()}
-              onChanged={this.onClickCategory}
+              onChanged={(category) => afterPress(() => this.onClickCategory(category))}
               style={styles.column}
             />
           ) : null}

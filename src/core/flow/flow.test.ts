@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import {
   type Answer,
   type Done,
@@ -36,6 +36,9 @@ describe('latest', () => {
 });
 
 describe('rowActions', () => {
+  beforeAll(() => void vi.stubGlobal('requestAnimationFrame', () => {}));
+  afterAll(() => void vi.unstubAllGlobals());
+
   it('takes a changed row once it has come anew, and reads it again when it is pressed before', () => {
     const send = vi.fn((_row: object, end: Done<unknown>) => end(true, ''));
     const renew = vi.fn();

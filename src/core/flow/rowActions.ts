@@ -1,5 +1,6 @@
 import { type Answer, type Done, isLost, UNHEARD_TEXT } from '../answer';
 import { feedback } from '../feedback';
+import { afterPress } from './afterPress';
 import { CHANGED_TEXT } from './sharedRecord';
 import { writeAction } from './write';
 
@@ -56,7 +57,8 @@ export function rowActions<A extends string, R extends object>(options: Options<
         return renew(row);
       }
       running.add(keyOf(row));
-      changed();
+      // The press shows what it opens. The page with its buttons is drawn after that.
+      afterPress(changed);
       flows[action](row, (ok, answer) => {
         running.delete(keyOf(row));
         // If only a check before the write had no reply, nothing was sent.

@@ -1,9 +1,10 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { afterPress } from '@/core/flow/afterPress';
 import { Button } from '@/kit/Button';
+import { Incoming } from '@/kit/overlays/Incoming';
 import { useTitleId } from '@/kit/overlays/layers';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
 
@@ -17,22 +18,16 @@ interface FilterFrameProps {
 export const narrows = <F extends object>(filter: F, none: Partial<F>): boolean =>
   (Object.keys(none) as (keyof F)[]).some((name) => filter[name] !== none[name]);
 
-/**
- * The body of a sheet from the right that narrows a list: what is set in it counts once it is confirmed. It is drawn once
- * the sheet has begun to come in.
- */
+/** The body of a sheet from the right that narrows a list: what is set in it counts once it is confirmed. */
 export function FilterFrame({ onReset, onConfirm, children }: FilterFrameProps) {
-  const [comes, setComes] = useState(false);
   return (
     <View style={styles.panel}>
       <View id={useTitleId()} role="heading" aria-label="筛选" />
-      <ScrollView
-        style={styles.body}
-        keyboardShouldPersistTaps="handled"
-        onLayout={() => afterPress(() => setComes(true))}
-      >
-        {comes ? children : null}
-      </ScrollView>
+      <Incoming>
+        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
+          {children}
+        </ScrollView>
+      </Incoming>
       <View style={overlayStyles.footer}>
         <Button size="lg" title="重置" style={overlayStyles.footerBtn} onPress={onReset} />
         <Button size="lg" type="primary" title="确定" style={overlayStyles.footerBtn} onPress={onConfirm} />
@@ -41,6 +36,4 @@ export function FilterFrame({ onReset, onConfirm, children }: FilterFrameProps) 
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ panel: { flex: 1, backgroundColor: theme.cardColor }, body: { flex: 1 } }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ panel: { flex: 1, backgroundColor: theme.cardColor } }));

@@ -19,6 +19,7 @@ type Timer = ReturnType<typeof setTimeout> | undefined;
 
 const ROW = 40;
 const BESIDE = 2;
+export const WHEEL_HEIGHT = ROW * (2 * BESIDE + 1);
 
 /** One column of a wheel picker: the entry that comes to rest in the middle is the chosen one. */
 export function Wheel({ items, index, onChange, onTurn, label, style }: WheelProps) {
@@ -135,7 +136,7 @@ const snapping = { scrollSnapType: 'y mandatory' } as ViewStyle;
 const snapped = { scrollSnapAlign: 'center' } as ViewStyle;
 
 const styles = StyleSheet.create({
-  wheel: { flex: 1, height: ROW * (2 * BESIDE + 1) },
+  wheel: { flex: 1, height: WHEEL_HEIGHT },
   fill: { flex: 1 },
   content: { paddingVertical: ROW * BESIDE },
   row: { height: ROW, alignItems: 'center', justifyContent: 'center' },

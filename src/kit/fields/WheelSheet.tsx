@@ -1,10 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
+import { Incoming } from '@/kit/overlays/Incoming';
 import { useTitleId } from '@/kit/overlays/layers';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, sheetOnUse } from '@/kit/theme';
-import { Wheel } from './Wheel';
+import { WHEEL_HEIGHT, Wheel } from './Wheel';
 
 export interface WheelColumn {
   /** A column under a new name starts anew. */
@@ -52,11 +53,11 @@ export function WheelSheet({ title, columns, empty = '暂无数据', onCancel, o
         </Touch>
       </View>
       {columns.length ? (
-        <View style={styles.wheels}>
+        <Incoming style={styles.wheels}>
           {columns.map(({ key, ...column }) => (
             <Wheel key={key} {...column} onTurn={(isTurning) => turn(key, isTurning)} />
           ))}
-        </View>
+        </Incoming>
       ) : (
         <Label type="lightgray" align="center" style={styles.empty} text={empty} />
       )}
@@ -69,7 +70,7 @@ const styles = sheetOnUse(() =>
     head: { ...lineBelow, flexDirection: 'row', alignItems: 'center', height: 50 },
     action: { height: '100%', justifyContent: 'center', paddingHorizontal: 16 },
     title: { flex: 1, textAlign: 'center' },
-    wheels: { flexDirection: 'row', padding: 12 },
+    wheels: { flexDirection: 'row', height: WHEEL_HEIGHT + 24, padding: 12 },
     empty: { paddingVertical: 60 },
   }),
 );

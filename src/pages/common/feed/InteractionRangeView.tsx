@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
+import { afterPress } from '@/core/flow/afterPress';
 import { type Choice, choice } from '@/core/flow/choice';
 import type { PageAnswer } from '@/core/flow/pagedList';
 import { Button } from '@/kit/Button';
@@ -10,6 +11,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Incoming } from '@/kit/overlays/Incoming';
 import { SheetHead } from '@/kit/overlays/Sheet';
 import { Part } from '@/kit/Part';
 import { Touch } from '@/kit/Touch';
@@ -74,7 +76,7 @@ export class InteractionRangeView extends Part<InteractionRangeViewProps, { keyw
   });
 
   override componentDidMount() {
-    this.lists.reload();
+    afterPress(() => this.lists.reload());
   }
 
   private chosenAs(tab: ChosenBy): Choice<Entry> {
@@ -136,15 +138,17 @@ export class InteractionRangeView extends Part<InteractionRangeViewProps, { keyw
             onPress={(keyword) => lists.search(keyword.trim())}
           />
         ) : null}
-        <RefreshListView
-          key={lists.tab}
-          list={lists}
-          shape="rows"
-          emptyText={lists.tab === 4 ? none('客户', lists.query) : undefined}
-          keyExtractor={({ id }) => String(id)}
-          renderItem={this.renderItem}
-          style={styles.list}
-        />
+        <Incoming>
+          <RefreshListView
+            key={lists.tab}
+            list={lists}
+            shape="rows"
+            emptyText={lists.tab === 4 ? none('客户', lists.query) : undefined}
+            keyExtractor={({ id }) => String(id)}
+            renderItem={this.renderItem}
+            style={styles.list}
+          />
+        </Incoming>
         <FootBar>
           <Button size="lg" type="primary" title="确定" onPress={this.onSave} />
         </FootBar>

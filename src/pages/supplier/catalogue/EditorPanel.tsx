@@ -2,6 +2,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { leaveFields } from '@/kit/fields/leave';
 import { askToDrop } from '@/kit/overlays/ask';
+import { Incoming } from '@/kit/overlays/Incoming';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -46,7 +47,7 @@ function Panel<T>({ title, value: first, render, fault, save }: PanelOptions<T>)
         leave={leave}
         buttons={[{ text: '确定', main: true, press: confirm }]}
       >
-        {render(value, change)}
+        <Incoming>{render(value, change)}</Incoming>
       </SheetFrame>
     </Overlay.PullView>
   );
