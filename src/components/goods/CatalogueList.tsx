@@ -1,6 +1,5 @@
 import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { afterPress } from '@/core/flow/afterPress';
 import type { PagedList } from '@/core/flow/pagedList';
 import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -34,7 +33,7 @@ export function CatalogueList<T, Q extends CatalogueSearch>(props: CatalogueList
         buyerId={buyerId}
         categoryId={query.categoryId}
         style={styles.column}
-        onChanged={({ Id }) => afterPress(() => onSearch({ ...list.query, categoryId: Id }))}
+        onChanged={({ Id }) => onSearch({ ...list.query, categoryId: Id })}
       />
       <RefreshListView
         // Another search begins at its top.

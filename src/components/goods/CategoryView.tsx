@@ -428,7 +428,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
             <Classify
               categoryId={categoryId}
               buyerId={this.buyerId()}
-              onChanged={(category) => afterPress(() => this.onClickCategory(category))}
+              onChanged={this.onClickCategory}
               style={styles.column}
             />
           ) : null}

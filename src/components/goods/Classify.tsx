@@ -1,6 +1,7 @@
 import { createRef } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Done } from '@/core/answer';
+import { afterPress } from '@/core/flow/afterPress';
 import { type Category, loadCategory } from '@/core/site/loaders';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -140,8 +141,11 @@ export class Classify extends Part<ClassifyProps, State> {
 
   private report(category: Category, marked: MarkedCategory) {
     const { props } = this;
-    if (props.type === 'special') props.onChanged?.(toChoice(category, marked));
-    else props.onChanged?.(category);
+    if (props.type === 'special') return props.onChanged?.(toChoice(category, marked));
+    // The press marks the category. What it holds is drawn after that, unless another one has been pressed by then.
+    afterPress(() => {
+      if (this.alive && this.state.categoryId === category.Id) props.onChanged?.(category);
+    });
   }
 
   private initCategory(reload: boolean) {

@@ -4,7 +4,6 @@ import { askedBlock, Block } from '@/components/figures/Block';
 import { Classify } from '@/components/goods/Classify';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { afterPress } from '@/core/flow/afterPress';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
 import { statusBarHeight } from '@/core/utils/device';
@@ -105,7 +104,7 @@ export default class Brand extends BasePage<State> {
   private onClickCategory = ({ Id = 0, TypeId = 0, ParentId = 0, Children }: Category) => {
     if (Id && !ParentId && !Children?.length) openList({ categoryId: Id, typeId: TypeId });
     this.shelf.clear();
-    this.setState({ selectId: Id }, () => afterPress(this.shelf.load));
+    this.setState({ selectId: Id }, this.shelf.load);
   };
 
   private onClickItem = ({ id, type, typeId = 0 }: Tile) =>
