@@ -68,6 +68,20 @@ describe('rowActions', () => {
     expect(send).toHaveBeenCalledTimes(rests ? 1 : 2);
     vi.useRealTimers();
   });
+
+  it('draws the page no second time before the one that an action opens at once', () => {
+    vi.useFakeTimers();
+    const changed = vi.fn();
+    const actions = rowActions({
+      flows: { open: (_row: object, end: Done<unknown>) => end(false, '') },
+      changed,
+      refresh() {},
+    });
+    actions.run('open', {});
+    vi.runAllTimers();
+    expect(changed).toHaveBeenCalledTimes(1);
+    vi.useRealTimers();
+  });
 });
 
 describe('writeAction', () => {

@@ -57,8 +57,10 @@ export function rowActions<A extends string, R extends object>(options: Options<
         return renew(row);
       }
       running.add(keyOf(row));
-      // The press shows what it opens. The page with its buttons is drawn after that.
-      afterPress(changed);
+      // The press shows what it opens. The page with its buttons is drawn after that, unless the action is over by then.
+      afterPress(() => {
+        if (running.has(keyOf(row))) changed();
+      });
       flows[action](row, (ok, answer) => {
         running.delete(keyOf(row));
         // If only a check before the write had no reply, nothing was sent.
