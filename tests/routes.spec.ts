@@ -82,6 +82,14 @@ test('a key does what a press does, and the next one is meant for what that open
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(opener).toBeFocused();
+
+  // A row's buttons are disabled while its sheet is open.
+  await app.show('OrderList', { orderStatus: 1 });
+  const cancel = app.button('取消订单').first();
+  await cancel.press('Enter');
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(cancel).toBeFocused();
 });
 
 const MAIN = {

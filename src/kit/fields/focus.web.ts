@@ -46,9 +46,14 @@ export function enterLayer(layer: unknown, before: unknown): () => void {
     });
   return () => {
     if (entered === layer) entered = undefined;
-    const now = document.activeElement;
-    const isFree = !now || now === document.body || (layer instanceof HTMLElement && layer.contains(now));
-    if (isFree && before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+    const giveBack = () => {
+      const now = document.activeElement;
+      const isFree = !now || now === document.body || (layer instanceof HTMLElement && layer.contains(now));
+      if (isFree && before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+    };
+    giveBack();
+    // The button of a row is disabled until its sheet has gone.
+    if (before instanceof HTMLButtonElement && before.disabled) afterPress(giveBack);
   };
 }
 
