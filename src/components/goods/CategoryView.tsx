@@ -4,7 +4,7 @@ import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { coreDefaults } from '@/core/context/wholesale';
 import { type Command, onCommander } from '@/core/events';
-import { afterPress } from '@/core/flow/afterPress';
+import { afterPress, leaveAfterPress } from '@/core/flow/afterPress';
 import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
@@ -420,7 +420,8 @@ export class CategoryView extends Part<CategoryViewProps, State> {
           sorts={PRODUCT_SORTS}
           sort={sort}
           onSort={this.onSort}
-          onFilter={this.showRightOverlay}
+          // A category that was pressed just before comes first: the filter is its own.
+          onFilter={() => leaveAfterPress(() => this.setState(null, this.showRightOverlay))}
           isNarrowed={Object.entries(this.state.checkMap).some(([chip, isOn]) => isOn && chip !== SHOW_NO_STOCK)}
         />
         <View style={styles.body}>
