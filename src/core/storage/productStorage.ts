@@ -241,9 +241,9 @@ export const ProductStorage = {
     return Object.assign(renew, { tells });
   },
 
-  /** The cart holds another quantity of a goods. */
-  change(held: HeldGoods): void {
-    put(held);
+  /** The cart holds other quantities of these goods. */
+  change(...held: HeldGoods[]): void {
+    for (const goods of held) put(goods);
     ProductStorage.keep();
   },
 

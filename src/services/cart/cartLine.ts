@@ -18,16 +18,18 @@ export const idsOf = ({ fkFlag: seller, fkId: sellerId, productId, goodsId }: It
   goodsId,
 });
 
-/** The cart holds as much of an item now as the item shows. */
-export const keep = (item: ItemModel) =>
-  ProductStorage.change({
-    ...idsOf(item),
-    translated: item.translated,
-    unit: item.auxUnit,
-    quantity: item.cartCount,
-    price: item.salesPrice,
-    discountType: isUnpriced(item) ? undefined : lineType(item),
-  });
+/** The cart holds as much of these items now as they show. */
+export const keep = (...items: ItemModel[]) =>
+  ProductStorage.change(
+    ...items.map((item) => ({
+      ...idsOf(item),
+      translated: item.translated,
+      unit: item.auxUnit,
+      quantity: item.cartCount,
+      price: item.salesPrice,
+      discountType: isUnpriced(item) ? undefined : lineType(item),
+    })),
+  );
 
 /** How much of an item is shown, and in which unit. */
 export const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });

@@ -79,19 +79,17 @@ export function keepChosen(former: readonly ItemModel[], goodsList: readonly Ite
  * function if the server refuses: it restores the old counts, unless they have changed since.
  */
 function countIn(goodsList: readonly ItemModel[]): () => void {
-  const takeBack = goodsList.map((goods) => {
-    const { gKey } = goods;
-    const [line, held] = [followed.get(goods), { ...heldLine(goods), discountType: lineType(goods) }];
-    keep(goods);
-    const kept = ProductStorage.getGoods(gKey);
-    return () => {
-      if (ProductStorage.getGoods(gKey) !== kept) return;
-      ProductStorage.change({ ...held, ...idsOf(goods) });
-      if (line) followed.set(goods, line);
-    };
-  });
+  const before = goodsList.map((goods) => ({
+    goods,
+    line: followed.get(goods),
+    held: { ...heldLine(goods), discountType: lineType(goods), ...idsOf(goods) },
+  }));
+  keep(...goodsList);
+  const kept = goodsList.map(({ gKey }) => ProductStorage.getGoods(gKey));
   return () => {
-    for (const step of takeBack) step();
+    const same = before.filter(({ goods }, at) => ProductStorage.getGoods(goods.gKey) === kept[at]);
+    ProductStorage.change(...same.map(({ held }) => held));
+    for (const { goods, line } of same) if (line) followed.set(goods, line);
   };
 }
 

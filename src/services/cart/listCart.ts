@@ -65,7 +65,7 @@ export function takeProductNumber(rows: readonly ItemModel[], { type, key, quant
 
 /** What staff have chosen for a customer. */
 export function handOver(goodsList: ItemModel[]): void {
-  goodsList.forEach(keep);
+  keep(...goodsList);
   pushCommander('product_join_pickcart', { goodsList });
 }
 
