@@ -109,8 +109,12 @@ test('what another device has put into the cart stays there', async ({ app, page
   // A page is told of all sorts: of those that nobody has counted here it says what lies in the cart by now.
   await plus(page).nth(1).click();
   await joinCart(page);
+  // Nothing has been counted here when it is pressed again.
+  await plus(other.page).nth(2).click();
+  await joinCart(other.page);
+  await joinCart(page);
   await page.getByRole('button', { name: /^购物车/ }).click();
-  await expect(counts(page)).toHaveCount(2);
+  await expect(counts(page)).toHaveCount(3);
   await expect(counts(page).first()).toHaveValue('4');
 
   await other.page.getByRole('button', { name: /^购物车/ }).click();

@@ -105,7 +105,7 @@ export function joinChosen(
   const offered = offeredGoods(buyable(goodsList), options);
   if (!getJoinBuyXml(offered, options).success) return joinBuy(offered, options, done);
   const chosen = offered.filter(isChosen);
-  const rows = chosen.length ? chosen : offered;
+  const rows = chosen.length ? chosen : offered.filter(({ cartCount }) => cartCount > 0);
   const sent = rows.map((goods) => ({ ...goods }));
   const held = rows.map(heldLine);
   const login = flags.loginCount;
