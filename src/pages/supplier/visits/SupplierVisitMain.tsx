@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { VisitBody } from '@/components/customers/VisitBody';
 import { reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
+import { afterPress } from '@/core/flow/afterPress';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { present } from '@/core/utils/clock';
@@ -76,7 +77,7 @@ export default class SupplierVisitMain extends BasePage<State> {
     const isOther = !this.list.query.startsWith(`${year}-${two(month)}`);
     this.list.refresh([year, two(month), ...(day > 0 ? [two(day)] : [])].join('-'));
     if (isOther) this.setState({ monthCounts: [] });
-    this.loadCounts();
+    afterPress(() => this.loadCounts());
   };
 
   private renderRow = ({ item: visit }: { item: Visit }) => (
