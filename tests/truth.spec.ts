@@ -128,6 +128,28 @@ test('what another device has put into the cart stays there', async ({ app, page
   await expect(counts(page).first()).toHaveValue('5');
 });
 
+test('a sort taken out without a reply is taken out by the next press', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductDetail', { productId: 1001 });
+  await expect(page.getByText('规格列表')).toBeVisible();
+  for (const sort of [0, 1]) await plus(page).nth(sort).click();
+  await joinCart(page);
+  await page.getByRole('button', { name: '减少数量' }).first().click();
+  // Neither the press nor the look at the cart comes through.
+  await page.route('**/*', (route) =>
+    /speed\.join|cart\.newlist/i.test(route.request().postData() ?? '') ? route.abort() : route.fallback(),
+  );
+  await page.getByRole('button', { name: '加入购物车', exact: true }).click();
+  await expect(page.getByText(/^暂未收到处理结果/)).toBeVisible();
+  await page.unroute('**/*');
+  await app.show('ProductList', { keyword: '啤酒' });
+  await plus(page).first().click();
+  await expect.poll(() => app.calls('order.speed.join')).toHaveLength(2);
+  await back(page);
+  await joinCart(page);
+  expect(await cartOf(app)).toEqual(['1', '1']);
+});
+
 test('what is counted before its special price is known costs what is shown', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.fault({ operation: 'market.product.extends', kind: 'delay' });

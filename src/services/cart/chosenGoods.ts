@@ -20,6 +20,8 @@ import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods
 const followed = new WeakMap<ItemModel, Line>();
 /** What the limits have made of that. */
 const limited = new WeakMap<ItemModel, Line>();
+/** Goods that were sent without a reply: the cart may not hold what they show. */
+const unanswered = new WeakSet<ItemModel>();
 /** What differs from both is the user's choice. */
 const isChosen = (goods: ItemModel) =>
   ![followed.get(goods), limited.get(goods)].some((line) => compare(line, lineOf(goods)));
@@ -34,6 +36,7 @@ export function followCart(goodsList: readonly ItemModel[]): boolean {
     takeHeld(goods);
     followed.set(goods, lineOf(goods));
     const isOther = !compare(before, lineOf(goods));
+    if (isOther) unanswered.delete(goods);
     if (isOther) priceByLadder(goods, goods.cartCount);
     return isOther;
   });
@@ -104,7 +107,7 @@ export function joinChosen(
 ): void {
   const offered = offeredGoods(buyable(goodsList), options);
   if (!getJoinBuyXml(offered, options).success) return joinBuy(offered, options, done);
-  const chosen = offered.filter(isChosen);
+  const chosen = offered.filter((goods) => isChosen(goods) || unanswered.has(goods));
   const rows = chosen.length ? chosen : offered.filter(({ cartCount }) => cartCount > 0);
   const sent = rows.map((goods) => ({ ...goods }));
   const held = rows.map(heldLine);
@@ -125,7 +128,9 @@ export function joinChosen(
       goodsList.length === 1 && pushCommander('refresh_product_number', { type: 'goods', key: goodsList[0].gKey });
     tell();
     joinBuy(sent, { ...options, isStepper: true }, (...answer) => {
-      if (!answer[0] && !isLost(answer[1])) {
+      const isDoubtful = !answer[0] && isLost(answer[1]);
+      for (const goods of rows) isDoubtful ? unanswered.add(goods) : unanswered.delete(goods);
+      if (!answer[0] && !isDoubtful) {
         takeBack();
         tell();
       }
