@@ -31,6 +31,12 @@ const speed = () => {
 /** What else browsers can record of a page costs a press a fifth more: they count its elements for it. */
 const TRACED = { categories: ['-*', 'toplevel', 'blink.user_timing'] };
 
+/**
+ * The browser clears up its memory on its own, some time after the page has done much: half a second on a phone, whichever
+ * press it falls on. What a press itself has it clear up still counts.
+ */
+const CLEARS_UP = /(v8|cppgc)::internal::/;
+
 /** Runs in the page: marks when a finger comes down or leaves, and the frame that answers it. */
 const markPresses = () => {
   const mark = ({ timeStamp: startTime }) => {
@@ -49,7 +55,10 @@ function waitOf(trace, slower) {
   const named = (what) => events.filter(({ name, cat }) => name === what && cat === 'blink.user_timing');
   const [pressed, answered] = [named('pressed'), named('answered')];
   const { pid, tid } = pressed[0];
-  const tasks = events.filter((one) => one.name.endsWith('RunTask') && one.pid === pid && one.tid === tid);
+  const tasks = events.filter(
+    (one) =>
+      one.name.endsWith('RunTask') && one.pid === pid && one.tid === tid && !CLEARS_UP.test(one.args.src_func ?? ''),
+  );
   let free = 0;
   const ends = tasks.map(({ ts, tdur = 0 }) => {
     free = Math.max(free, ts) + tdur * slower;
