@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { cutFigures, listPages, opening, visit } from './visit';
+import { before, cutFigures, listPages, opening, visit } from './visit';
 
 const pages = listPages(join(__dirname, '..'));
 
@@ -72,6 +72,8 @@ test('a key does what a press does, and the next one is meant for what that open
   await expect(all).toBeChecked();
   await all.press('Enter');
   await expect(all).not.toBeChecked();
+  await all.press('Space');
+  await expect(all).toBeChecked();
 
   const opener = app.button('领取优惠券');
   await opener.focus();
@@ -90,6 +92,17 @@ test('a key does what a press does, and the next one is meant for what that open
   await expect(page.getByRole('dialog')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(cancel).toBeFocused();
+});
+
+test('what a menu has led to gives the focus back to the button of the menu', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderDetail', { oddNumber: `${before(8)}9056` });
+  const more = app.button('更多');
+  await more.press('Enter');
+  await app.button('取消订单').press('Enter');
+  await expect(page.getByRole('dialog', { name: '请选择取消订单的原因' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(more).toBeFocused();
 });
 
 const MAIN = {

@@ -32,8 +32,21 @@ export function keepFocusIn(host: unknown, held: boolean): void {
   else hold();
 }
 
+/** Where the focus was when each layer came. */
+const origins = new WeakMap<Node, unknown>();
+
+/** The element itself, or what opened the layer with which it has gone: a menu goes before what its entry opens. */
+function standing(element: unknown): HTMLElement | null {
+  if (!(element instanceof HTMLElement)) return null;
+  if (element.isConnected) return element;
+  let layer: Node | null = element;
+  while (layer && !origins.has(layer)) layer = layer.parentNode;
+  return layer && standing(origins.get(layer));
+}
+
 /** Moves the focus into a new layer; the result gives it back to where it was, unless the user is elsewhere already. */
 export function enterLayer(layer: unknown, before: unknown): () => void {
+  if (layer instanceof HTMLElement) origins.set(layer, before);
   const waits = layer instanceof HTMLElement && !layer.contains(document.activeElement);
   entered = waits ? layer : undefined;
   if (waits)
@@ -46,14 +59,15 @@ export function enterLayer(layer: unknown, before: unknown): () => void {
     });
   return () => {
     if (entered === layer) entered = undefined;
+    const opener = standing(before);
     const giveBack = () => {
       const now = document.activeElement;
       const isFree = !now || now === document.body || (layer instanceof HTMLElement && layer.contains(now));
-      if (isFree && before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+      if (isFree && opener?.isConnected) opener.focus({ preventScroll: true });
     };
     giveBack();
     // The button of a row is disabled until its sheet has gone.
-    if (before instanceof HTMLButtonElement && before.disabled) afterPress(giveBack);
+    if (opener instanceof HTMLButtonElement && opener.disabled) afterPress(giveBack);
   };
 }
 
@@ -65,5 +79,14 @@ export function onEscape(pressed: () => boolean): () => void {
   document.addEventListener('keydown', key, true);
   return () => document.removeEventListener('keydown', key, true);
 }
+
+/** For the space bar, react-native-web presses buttons only; at boxes and tabs the page would scroll. */
+document.addEventListener('keydown', (event) => {
+  const control = event.target;
+  if (event.key !== ' ' || !(control instanceof HTMLElement)) return;
+  if (!control.matches('div[role=checkbox], div[role=radio], div[role=tab]')) return;
+  event.preventDefault();
+  if (!event.repeat) control.click();
+});
 
 export const selectsNumbers = false;
