@@ -20,13 +20,15 @@ if (!name) {
   const files = readdirSync(src, { recursive: true }).filter((file) => /(?<!\.test)\.tsx?$/.test(file));
   const sent = files.flatMap((file) => {
     const text = readFileSync(new URL(file.replaceAll('\\', '/'), src), 'utf8');
-    return [...text.matchAll(/(?:\b(?:call|send|request)\w*(?:<[^(]*>)?\(\s*|apiName: )'(\w+(?:\.\w+)+)'/g)].map(
-      (one) => one[1],
-    );
+    return [
+      ...text.matchAll(/(?:\b(?!callScript)(?:call|send|request)\w*(?:<[^(]*>)?\(\s*|apiName: )'(\w+(?:\.\w+)+)'/g),
+    ].map((one) => one[1]);
   });
+  // Staff's cart is sent only the end of their names, as in 'packed.change'.
+  const known = [...all.keys()].map((one) => `.${one}`);
   console.log(
     [...new Set(sent)]
-      .filter((one) => !all.has(one.toLowerCase()))
+      .filter((one) => !known.some((name) => name.endsWith(`.${one.toLowerCase()}`)))
       .sort()
       .join('\n') || 'Nothing is missing.',
   );
