@@ -280,12 +280,9 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     ProductService.getProductPage(isFirst, query, this.latest('page', loaded));
   }
 
-  /** Lists something else. It is asked for once the press has been answered: the former rows go with that. */
-  private turnTo(scope: Partial<State>, load = this.load) {
-    this.setState({ ...scope, waits: true } as State, () => afterPress(() => this.alive && load()));
-  }
-
-  private onSort = (sort: Sort) => this.turnTo({ sort });
+  /** The products are asked for once the press has been answered: the former rows go with that. */
+  private onSort = (sort: Sort) =>
+    this.setState({ sort, waits: true }, () => afterPress(() => this.alive && this.load()));
 
   private searchProduct = () =>
     this.setState({ sort: FIRST_SORT }, () => {
@@ -300,7 +297,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
       this.chips.loadOf(this.filterScope(), category);
     };
     if (Id === this.state.categoryId) this.setState({ typeId: TypeId }, load);
-    else this.turnTo({ categoryId: Id, typeId: TypeId, filter: {}, checkMap: {} }, load);
+    else this.setState({ categoryId: Id, typeId: TypeId, filter: {}, checkMap: {}, waits: true }, load);
   };
 
   // ---- filter
