@@ -4,6 +4,7 @@ declare module '@/core/navigation/pages' {
   interface Pages {
     /** May be called more than once (device scans): an opener that wants one result keeps its own flag. */
     Scanner: { onScanCallback: (code: string) => void };
+    /** No page opens it. */
     QiYuChat: {
       commodityInfo?: { title?: string; description?: string; pictureUrl?: string; link?: string; note?: string };
       isShowProduct?: boolean;

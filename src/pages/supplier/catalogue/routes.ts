@@ -23,7 +23,6 @@ declare module '@/core/navigation/pages' {
       maxCount?: number;
       onCallBack: (ids: number[], items: ItemModel[]) => void;
     };
-    /** Most openers also pass `sellerId`, `discountType`, `discountId` or `pageType`; the page ignores them. */
     SupplierProductDetail: { productId: number; refresh?: (changed: boolean) => void };
     /** `productId` 0 makes a new product. */
     SupplierProductAdd: { productId: number; refresh: (changed: boolean) => void };

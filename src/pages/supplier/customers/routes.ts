@@ -14,7 +14,6 @@ declare module '@/core/navigation/pages' {
     SupplierStoreAdd: { storeId?: number; passed?: number; refresh: (changed: boolean) => void };
     SupplierStoreSummary: { storeId: number; refresh: (changed: boolean) => void };
     SupplierStoreMap: undefined;
-    /** No page opens it. */
     SupplierStoreInvitation: undefined;
     /** Call `refresh` when something was written, so that the opener is true again. */
     SupplierStoreDetail: { storeId: number; refresh?: (changed: boolean) => void };

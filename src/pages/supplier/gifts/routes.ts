@@ -3,7 +3,6 @@ import type { ItemModel } from '@/models/goods/itemModel';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    /** No page opens it. */
     SupplierGiftList: undefined;
     SupplierGiftAdd: { refresh: (changed: boolean) => void };
     SupplierGiftModify: { giftId: number; refresh: (changed: boolean) => void };
@@ -14,14 +13,12 @@ declare module '@/core/navigation/pages' {
       maxCount?: number;
       onCallBack: (giftIds: number[], rows: { id: number }[]) => void;
     };
-    /** No page opens it. */
     SupplierGiftTypeList: undefined;
     SupplierGiftProductChoose: {
       goodsIds: number[];
       maxCount?: number;
       onCallBack: (goodsIds: number[], rows: ItemModel[]) => void;
     };
-    /** No page opens it. */
     SupplierProductGiftList: { productId: number };
   }
 }
