@@ -64,7 +64,7 @@ const isOf = (row: Data, account: Data) =>
  */
 const waiting = {
   key: 'fresh_account_key',
-  // Earlier versions of the app stored a single row.
+  // None are kept yet, or what is kept is damaged: that gives no rows.
   rows: () => [StorageUtils.getItem(waiting.key)].flat().filter((row) => row && typeof row === 'object') as Data[],
   fresh: () => waiting.rows().find(({ lasted }) => lasted !== 0),
   forget: (account: Data) =>
