@@ -36,8 +36,10 @@ export function followCart(goodsList: readonly ItemModel[]): boolean {
     takeHeld(goods);
     followed.set(goods, lineOf(goods));
     const isOther = !compare(before, lineOf(goods));
-    if (isOther) unanswered.delete(goods);
-    if (isOther) priceByLadder(goods, goods.cartCount);
+    if (isOther) {
+      unanswered.delete(goods);
+      priceByLadder(goods, goods.cartCount);
+    }
     return isOther;
   });
   return changed.length > 0;
