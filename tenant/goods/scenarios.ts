@@ -1,5 +1,4 @@
 import type { Scenarios } from '../scenarios.ts';
-import { favorites } from './rows.ts';
 
 export const scenarios: Scenarios = {
   /** Ten boxes of nuts are left, sold singly, in twos and in threes; no store has any. */
@@ -23,19 +22,6 @@ export const scenarios: Scenarios = {
       const ProductId = 5000 + i;
       const Goods = tea.Goods.map((one, at) => ({ ...one, ProductId, GoodsId: ProductId * 10 + at }));
       state.products.push({ ...tea, ProductId, ProductName: `${tea.ProductName} ${i}号`, Goods });
-    }
-  },
-  /** 林溪便利店 has 500 favourites, each of one sort. */
-  manyFavorites: (state) => {
-    const single = state.products.filter((one) => one.Goods.length === 1);
-    const rows = favorites({ state });
-    rows.splice(0);
-    for (let i = 0; i < 500; i += 1) {
-      const product = single[i % single.length] as (typeof single)[number];
-      const ProductId = 5000 + i;
-      const Goods = product.Goods.map((one) => ({ ...one, ProductId, GoodsId: ProductId * 10 + 1 }));
-      state.products.push({ ...product, ProductId, ProductName: `${product.ProductName} ${i + 1}号`, Goods });
-      rows.push({ Id: i + 1, StoreId: 101, ProductId });
     }
   },
   /** Of a product one sort is chosen at a time; stock depends on where it is delivered. */
