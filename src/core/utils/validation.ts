@@ -26,20 +26,22 @@ export const regular = {
   isInt: (text: unknown, sign?: '+'): boolean => matches(sign === '+' ? 'int_p' : 'int', text),
   isDecimal: validator('decimal0'),
   isMobile: validator('mobile'),
-  isEmail: validator('email'),
-  isUrl: validator('url'),
   isHtml: validator('html'),
   isTel: validator('tel'),
   matchPwd: validator('pwd'),
   matchAddress: validator('address'),
-  matchUserName: validator('userName'),
   matchRealName: validator('realName'),
+  matchCodeText: validator('codeText'),
+
+  // Offered to pages still to come: no page of this app calls these.
+  isEmail: validator('email'),
+  isUrl: validator('url'),
+  matchUserName: validator('userName'),
   matchCompanyName: validator('companyName'),
   matchOrgCode: validator('orgCode'),
   matchBusinessNo: validator('businessNo'),
   matchTaxPayerId: validator('taxPayerId'),
   matchBankAccount: validator('bankAccount'),
-  matchCodeText: validator('codeText'),
   matchOddNumber: validator('oddNumber'),
 };
 
