@@ -1,6 +1,6 @@
 import { type NavigationProp, type ParamListBase, useNavigation, usePreventRemove } from '@react-navigation/native';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Keyboard, Platform, StyleSheet, View } from 'react-native';
+import { Keyboard, Platform, StyleSheet, View } from 'react-native';
 import { type Done, isInDoubt, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -17,13 +17,12 @@ import { PageStatusBar } from '@/kit/bars/PageStatusBar';
 import { TitleBar, type TitleBarMenuItem } from '@/kit/bars/TitleBar';
 import { leaveFields } from '@/kit/fields/leave';
 import type { TableIcon } from '@/kit/iconTable';
-import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
 import { askToDrop } from '@/kit/overlays/ask';
 import { topLayer } from '@/kit/overlays/layers';
-import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
+import { showWaiting } from '@/kit/overlays/waiting';
 import { PageRoom } from '@/kit/PageRoom';
 import { Part } from '@/kit/Part';
 import { onTurn, theme } from '@/kit/theme';
@@ -97,7 +96,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   FrameState & S
 > {
   private lastBackPress = 0;
-  private loadingKey: number | null = null;
+  private uncover?: () => void;
   private timers = new Set<ReturnType<typeof setTimeout>>();
   private isFilled = false;
   private isLoading = false;
@@ -365,20 +364,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
 
   showLoadingOverlay(): void {
-    if (this.loadingKey !== null) return;
-    this.loadingKey = Overlay.show(
-      <Overlay.View modal overlayOpacity={0.6} style={styles.overlay}>
-        <View style={styles.overlayBox} accessibilityRole="progressbar">
-          <ActivityIndicator size="large" color={theme.primaryColor} />
-          <Label type="gray" size="xs" text="努力加载中……" style={styles.overlayText} />
-        </View>
-      </Overlay.View>,
-    );
+    this.uncover ??= showWaiting();
   }
 
   hideLoadingOverlay(): void {
-    if (this.loadingKey !== null) Overlay.hide(this.loadingKey);
-    this.loadingKey = null;
+    this.uncover?.();
+    this.uncover = undefined;
   }
 
   // ---- the frame
@@ -486,13 +477,4 @@ export class BasePage<S extends object = object, P extends object = object> exte
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.primaryColor, ...(Platform.OS === 'web' && { overflow: 'hidden' as const }) },
   body: { flex: 1, backgroundColor: theme.groundColor },
-  overlay: { alignItems: 'center', justifyContent: 'center' },
-  overlayBox: {
-    backgroundColor: theme.cardColor,
-    borderRadius: 10,
-    paddingHorizontal: 40,
-    paddingVertical: 20,
-    alignItems: 'center',
-  },
-  overlayText: { marginTop: 20 },
 });
