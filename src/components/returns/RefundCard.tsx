@@ -9,7 +9,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { RefundWay } from '@/models/returns/retreat';
-import type { CashAccount } from '@/services/payment/bankAccounts';
+import { accountText, type CashAccount } from '@/services/payment/bankAccounts';
 
 interface RefundCardProps {
   amount: number;
@@ -24,11 +24,6 @@ interface RefundCardProps {
   chooseBank: (account: CashAccount) => void;
   addBank?: () => void;
 }
-
-const nameOf = ({ Name, BankName, Account }: CashAccount) => [Name, BankName, Account].join('-');
-
-/** Accounts to which refunds can go. */
-export const isUsable = ({ AccountType, Status }: CashAccount) => Number(AccountType) === 1 && Number(Status) === 1;
 
 /** What goes back for the goods, and on which way. */
 export function RefundCard(props: RefundCardProps) {
@@ -58,7 +53,7 @@ export function RefundCard(props: RefundCardProps) {
               placeholder="请选择银行帐号"
               style={pageStyles.flex1}
               asked={asked}
-              items={accounts.map(nameOf)}
+              items={accounts.map(accountText)}
               index={bank ? accounts.indexOf(bank) : -1}
               onSelected={(at) => chooseBank(accounts[at])}
             />

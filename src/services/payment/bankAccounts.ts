@@ -17,6 +17,12 @@ export interface CashAccount {
   Status?: number;
 }
 
+/** Whether refunds and commissions can go there. */
+export const takesMoney = ({ Id, AccountType, Status }: CashAccount): boolean =>
+  Id > 0 && Number(AccountType) === 1 && Number(Status) === 1;
+
+export const accountText = ({ Name, BankName, Account }: CashAccount): string => [Name, BankName, Account].join('-');
+
 export interface Bank {
   BankName: string;
   Code: string;

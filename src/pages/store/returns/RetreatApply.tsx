@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { askedBlock } from '@/components/figures/Block';
-import { isUsable, RefundCard } from '@/components/returns/RefundCard';
+import { RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { type Done, isInDoubt, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
@@ -17,7 +17,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import type { RefundWay } from '@/models/returns/retreat';
 import { managerToken } from '@/services/identity';
-import { BankAccountService, type CashAccount } from '@/services/payment/bankAccounts';
+import { BankAccountService, type CashAccount, takesMoney } from '@/services/payment/bankAccounts';
 import { RetreatService } from '@/services/returns/retreat';
 import type { ReturnableGoods } from '@/services/returns/storeReturns';
 import {
@@ -61,7 +61,7 @@ export default class RetreatApply extends BasePage<State> {
     (done) =>
       BankAccountService.getAccountList(
         { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag },
-        reading((all) => all.filter(isUsable), done),
+        reading((all) => all.filter(takesMoney), done),
       ),
     this.redraw,
   );
@@ -135,7 +135,7 @@ export default class RetreatApply extends BasePage<State> {
     this.setState(({ lines }) => ({ lines: lines.map((one) => (one.Id === line.Id ? line : one)) }));
 
   onAddBankAccount = (_: 'set', account: CashAccount) => {
-    if (!this.alive || !account.Id || !isUsable(account)) return;
+    if (!this.alive || !takesMoney(account)) return;
     const bank = { ...account, BlockAccount: account.BlockAccount || account.Account };
     this.setState(({ added }) => ({ added: [...added, bank], bank }));
   };

@@ -23,7 +23,7 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { DistributionService, type Withdrawal } from '@/services/distribution/distribution';
-import type { CashAccount } from '@/services/payment/bankAccounts';
+import { accountText, type CashAccount, takesMoney } from '@/services/payment/bankAccounts';
 import { withdrawable } from './amounts';
 
 interface State extends FrameState {
@@ -45,9 +45,6 @@ interface Trace {
 const TO_BANK = 0;
 /** Under review, approved, paid: in the order that a withdrawal takes, so that none slips through. */
 const SENT = [1, 2, 3] as const;
-
-const isUsable = ({ AccountType, Status, Id }: CashAccount) => num(AccountType) === 1 && num(Status) === 1 && Id > 0;
-const accountText = ({ Name, BankName, Account }: CashAccount) => [Name, BankName, Account].join('-');
 
 /** Asks for earned commission: as points, to a bank account, or to the balance with the supplier. */
 export default class DistributionCashApply extends BasePage<State> {
@@ -99,7 +96,7 @@ export default class DistributionCashApply extends BasePage<State> {
         this.setState(({ accounts: former, accountId }) => {
           // The money goes where the user has chosen: an account that has just been added may still be missing in the list.
           const added = former.filter(({ Id }) => Id === accountId && !rows.some((row) => row.Id === Id));
-          const accounts = [...rows.filter(isUsable), ...added];
+          const accounts = [...rows.filter(takesMoney), ...added];
           return {
             accounts,
             accountId: accounts.some(({ Id }) => Id === accountId) ? accountId : (accounts[0]?.Id ?? 0),
@@ -109,7 +106,7 @@ export default class DistributionCashApply extends BasePage<State> {
     );
 
   private addBankAccountEvent = (action: 'set', record: CashAccount) => {
-    if (action !== 'set' || !isUsable(record) || !this.alive) return;
+    if (action !== 'set' || !takesMoney(record) || !this.alive) return;
     this.setState(({ accounts }) => ({ accounts: [...accounts, record], accountId: record.Id }));
   };
 

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { askedBlock } from '@/components/figures/Block';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
-import { isUsable, RefundCard } from '@/components/returns/RefundCard';
+import { RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
@@ -24,7 +24,7 @@ import { mergeGoods } from '@/models/stock/documentGoods';
 import { fromCatalogue, fromOrder, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
 import { userToken } from '@/services/identity';
 import { everyRow } from '@/services/paged';
-import { BankAccountService, type CashAccount } from '@/services/payment/bankAccounts';
+import { BankAccountService, type CashAccount, takesMoney } from '@/services/payment/bankAccounts';
 import { RetreatService } from '@/services/returns/retreat';
 
 const GOODS_FROM = ['普通退货', '按订单商品退货'];
@@ -53,7 +53,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
     (done) =>
       BankAccountService.getAccountList(
         { token: userToken(), fkId: this.state.customerId, fkFlag: 1 },
-        reading((all) => all.filter(isUsable), done),
+        reading((all) => all.filter(takesMoney), done),
       ),
     () => {
       const { content } = this.accounts;
