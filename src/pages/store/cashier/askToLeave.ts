@@ -4,11 +4,9 @@ import { Confirm } from '@/kit/overlays/Confirm';
 import { Toast } from '@/kit/overlays/Toast';
 import { AuthorizeService } from '@/services/account/authorize';
 
-const isStore = () => AuthorizeService.getFKFlag() === 1;
-
 /** The user's home page: its name and its route. */
-export const homeName = (): string => (isStore() ? '客户中心' : '管理中心');
-export const homeRoute = () => (isStore() ? 'StoreMain' : user.staffHome());
+export const homeName = (): string => (user.isStore() ? '客户中心' : '管理中心');
+export const homeRoute = () => (user.isStore() ? 'StoreMain' : user.staffHome());
 
 /** Asks before the user leaves without paying. Call the returned function to close the question. */
 export function askToLeave(leave: (...link: PageLink) => void): () => void {

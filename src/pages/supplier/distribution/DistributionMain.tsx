@@ -20,7 +20,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
-import { AuthorizeService } from '@/services/account/authorize';
 import { DistributionService, type DistributorFigures } from '@/services/distribution/distribution';
 import { amountIn, isInPoints, withdrawable } from './amounts';
 
@@ -34,18 +33,16 @@ interface State extends FrameState {
 /** How the server calls the kinds of periods. */
 const KINDS: Partial<Record<PeriodKind, 3 | 4>> = { quarter: 3, year: 4 };
 
-const isStore = () => AuthorizeService.getFKFlag() === 1;
-
 const menu = (): MenuEntry[] => [
   { title: '下级客户', icon: 'icon_subdistribution', link: 'DistributionSubCustomer' },
   { title: '分销订单', icon: 'icon_distributionorder', link: 'DistributionOrderList' },
   { title: '分销佣金', icon: 'icon_commission', link: 'DistributionCommission', linkParameter: {} },
   { title: '我的排名', icon: 'icon_ranking', link: 'DistributionRank' },
   { title: '分享商城', icon: 'icon_sharemall', link: 'SupplierMall' },
-  isStore()
+  user.isStore()
     ? { title: '分享商品', icon: 'icon_product', link: 'ProductList', linkParameter: { showCategory: true } }
     : { title: '分享商品', icon: 'icon_product', link: 'SupplierProductList' },
-  isStore()
+  user.isStore()
     ? { title: '分享活动', icon: 'icon_activity', link: 'Promotions', linkParameter: {} }
     : { title: '分享活动', icon: 'icon_activity', link: 'PromotionList', linkParameter: {} },
   { title: '分享名片', icon: 'icon_card', link: 'ShareCard' },
