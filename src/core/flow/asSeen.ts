@@ -1,5 +1,6 @@
 import { type Done, isLost } from '../answer';
 import { toFloat } from '../utils/numbers';
+import { isEmpty } from '../utils/records';
 import { sharedRecord, type Writing } from './sharedRecord';
 
 interface Seen<R> {
@@ -18,11 +19,9 @@ interface Seen<R> {
  */
 const known = new Map<string, { text: string; shown: unknown }>();
 
-const isMissing = (value: unknown) => value === undefined || value === null || value === '';
-
 /** A list may leave out a field, or the cents of a sum: that is no change. */
 function isOther(was: unknown, is: unknown): boolean {
-  if (isMissing(was) || isMissing(is)) return false;
+  if (isEmpty(was) || isEmpty(is)) return false;
   const [before, now] = [toFloat(was), toFloat(is)];
   return before !== now && (!Number.isInteger(before) || Math.abs(now - before) >= 1);
 }

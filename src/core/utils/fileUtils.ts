@@ -3,6 +3,7 @@ import { fileName } from '@/platform/fileName';
 import { type DownloadResult, download, type FileStatus, fileStatus, upload } from '@/platform/files';
 import { flags } from '../context/flags';
 import { debugRequest } from '../http/debug';
+import { getFileNameByPath } from './text';
 
 /** One picture of an upload grid. */
 export interface SelectImage {
@@ -27,11 +28,9 @@ export interface UploadReply {
 /** Gets "begin" once, then "progress" with the fraction done: 0 while the file's length is unknown. */
 export type TransferProgress = (step: 'begin' | 'progress', value: number) => void;
 
-const lastSegment = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
-
 /** The name under which a download is stored: one plain name, whatever the address holds. */
 export function downloadName(url: string): string {
-  let name = lastSegment(url.split(/[?#]/)[0]);
+  let name = getFileNameByPath(url.split(/[?#]/)[0]);
   try {
     name = decodeURIComponent(name);
   } catch {}
@@ -68,7 +67,7 @@ export const FileUtils = {
     const parts = paths.map((uri, i) => ({
       field: `file${i + 1}`,
       uri,
-      name: lastSegment(uri),
+      name: getFileNameByPath(uri),
       type: `image/${uri.slice(uri.lastIndexOf('.') + 1)}`,
     }));
     const debug = flags.isDebugger ? debugRequest('POST', 'upload', url, {}) : undefined;

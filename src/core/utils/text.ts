@@ -68,6 +68,7 @@ export function getBackgroundImages(html: Text): string[] {
 }
 
 export const getFileNameByPath = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
+
 /** A text as the Base64 of its UTF-8 bytes. */
 export const toBase64 = (text: string): string =>
   btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''));

@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
 import { list, num, text } from '@/core/utils/read';
-import { isAmount, parseTerminalName, promotionLine, rowsOf, TITLES, threshold } from './promotions';
+import { hasAny, isAmount, parseTerminalName, promotionLine, rowsOf, TITLES, threshold } from './promotions';
 
 export interface InfoRow {
   name: string;
@@ -9,8 +9,6 @@ export interface InfoRow {
   values: string[];
   list: Data[];
 }
-
-const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
 
 const group = (name: string, rows: unknown) => ({
   name,
@@ -23,8 +21,8 @@ function toLadder(from: Data, row: Data) {
     name: promotionLine(from, row, measure + threshold(from, row)),
     /** The gifts and coupons that it brings. */
     detail: [
-      ...(isThere(row.Gifts) && isThere(row.GiftsList) ? [group('赠品', row.GiftsList)] : []),
-      ...(isThere(row.Coupons) ? [group('优惠券', row.CouponsList)] : []),
+      ...(hasAny(row.Gifts) && hasAny(row.GiftsList) ? [group('赠品', row.GiftsList)] : []),
+      ...(hasAny(row.Coupons) ? [group('优惠券', row.CouponsList)] : []),
     ],
   };
 }

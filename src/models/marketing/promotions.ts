@@ -60,7 +60,7 @@ export function threshold(from: Data, row: Data): string {
   return `${num(from.DiscountCalcType) === 1 ? '每' : ''}满${num(row.MinimumValue)}${unit}`;
 }
 
-const hasAny = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
+export const hasAny = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
 
 function extras(row: Data): string {
   const gift = num(row.GiftType) === 1 ? '，送本品' : '，送赠品';

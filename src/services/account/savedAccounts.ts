@@ -7,6 +7,7 @@ import { dns, type Site } from '@/core/context/site';
 import { loadConfig } from '@/core/site/appConfig';
 import { Setting } from '@/core/site/settings';
 import { SqliteDatabase } from '@/core/storage/database';
+import { answering } from '@/core/storage/logTable';
 import { openText, sealText } from '@/core/storage/sealed';
 import { StorageUtils } from '@/core/storage/storage';
 import { sqliteConfig } from '@/core/storage/tables';
@@ -18,7 +19,6 @@ import type { LoginEntity } from './authorize';
 const TABLE = 'users';
 
 type Done = (ok: boolean) => void;
-const answering = (done?: Done) => ({ success: () => done?.(true), failed: () => done?.(false) });
 
 function parse<T extends object>(text: unknown): Partial<T> {
   try {

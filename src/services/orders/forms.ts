@@ -1,4 +1,5 @@
 import { feedback } from '@/core/feedback';
+import { isEmpty } from '@/core/utils/records';
 import { ValidationRules } from '@/core/utils/rules';
 import { toXml, type XmlFields } from '@/core/utils/xml';
 
@@ -47,8 +48,6 @@ const hints: Record<string, string> = {
   companyname: companyName.message,
   bankaccount: bankAccount.message,
 };
-
-const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
 
 /** The rule that the field breaks. */
 function brokenRule({ value, validate = '', fixed }: FormField): string | undefined {

@@ -4,6 +4,7 @@ import { user } from '@/core/context/account';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
+import { isOff } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
@@ -16,7 +17,6 @@ import { theme } from '@/kit/theme';
 import { type Message, MessageService, type Receiver } from '@/services/account/messages';
 import { targetOf } from './target';
 
-const isOff = (value: unknown) => value === false || value === 0 || value === '0';
 const receiver = (): Receiver => ({ receiverId: user.fkId, receiverFlag: user.fkFlag });
 
 /** What the wholesaler and the app have told the logged-in party. */

@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl } from '@/core/config/build';
 import { dns } from '@/core/context/site';
+import { isOff } from '@/core/utils/read';
 import { getUrlRelativePath } from '@/core/utils/text';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
@@ -17,8 +18,6 @@ interface State extends FrameState {
   thirdUrl: string;
   status: 'loading' | 'ready' | 'failed';
 }
-
-const isOff = (value: unknown) => value === false || value === 0 || value === '0';
 
 /** Links that the site has set up may leave out its own domain. */
 const withDomain = (url: string) => (/^\/(?!\/)/.test(url) ? (dns.h5Domain || ApiConfig.h5Domain) + url : url);

@@ -1,6 +1,6 @@
 import { createRef } from 'react';
 import { CategoryView, type CategoryViewProps } from '@/components/goods/CategoryView';
-import { isOn } from '@/core/utils/read';
+import { isOff, isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 
 interface Params extends Omit<CategoryViewProps, 'keywords'> {
@@ -8,8 +8,6 @@ interface Params extends Omit<CategoryViewProps, 'keywords'> {
   showBack?: unknown;
   keyword?: string;
 }
-
-const isOff = (value: unknown) => value === false || value === 0 || value === '0';
 
 /** A page around the list of products; links hand its parameters over as texts. */
 export abstract class ProductsPage extends BasePage {
