@@ -123,7 +123,8 @@ function hoursOf({ WorkTime, OffWorkTime }: Rule['slots'][number]): [begin: numb
 }
 
 /** The day whose shift is under way: one over midnight goes on until the next one is nearer than its end. */
-export function shiftDay(of: { state: State }, staffId: number, now = new Date()): string {
+export function shiftDay(of: { state: State }, staffId: number): string {
+  const now = new Date();
   const rule = ruleOf(of, staffId);
   const [today, before] = [0, 1].map((back) => spanAround('day', back, now).from) as [string, string];
   const [last, next] = [slotOn(rule, before), slotOn(rule, today)];
@@ -196,12 +197,12 @@ export interface Duty {
 }
 
 /** How somebody kept the hours of a day. Before its end nothing counts as missing. */
-export function dutyOn(of: { state: State }, staffId: number, day: string, now = stamp(new Date())): Duty {
+export function dutyOn(of: { state: State }, staffId: number, day: string): Duty {
   const slot = slotOn(ruleOf(of, staffId), day);
   if (!slot || day < spanAround('day', DAYS).from) return { due: [], faults: [], isNormal: false };
   const own = punchesOn(of, staffId, day);
   const hours = hoursOf(slot);
-  const isOver = moment(day, hours[1]) < now && !leaveOn(of, staffId, day);
+  const isOver = moment(day, hours[1]) < stamp(new Date()) && !leaveOn(of, staffId, day);
   const faults: Fault[] = [];
   const due = ([0, 1] as const).map((type): Due => {
     const planned = type ? slot.OffWorkTime : slot.WorkTime;

@@ -202,11 +202,8 @@ export function joinPictures(
   images: readonly Picture[] | null | undefined,
   separator: ',' | '|',
   done: Done<string>,
-  options?: StoreOptions,
 ): void {
-  storePictures(
-    images,
-    (ok, answer) => (ok ? done(true, answer.map(({ path }) => path).join(separator)) : done(false, answer)),
-    options,
+  storePictures(images, (ok, answer) =>
+    ok ? done(true, answer.map(({ path }) => path).join(separator)) : done(false, answer),
   );
 }

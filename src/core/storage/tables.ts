@@ -176,12 +176,12 @@ const sqlResult = (ok: boolean, message = '', sql = '', sqlParams: SqlValue[] = 
 const parseValue = (value: unknown): SqlValue => formatJsonValue(value) ?? null;
 
 /** The values that the table has a field for, under the field's own name and in its order. */
-function cloneModel(table: string, values: Data, all = false): Data {
+function cloneModel(table: string, values: Data): Data {
   const names = new Map(Object.keys(values).map((key) => [key.toLowerCase(), key]));
   const row: Data = {};
   for (const field of Object.keys(sqliteConfig.getModel(table))) {
     const value = values[field] ?? values[names.get(field.toLowerCase()) ?? field] ?? undefined;
-    if (all || value !== undefined) row[field] = value;
+    if (value !== undefined) row[field] = value;
   }
   return row;
 }

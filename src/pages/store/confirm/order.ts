@@ -43,7 +43,7 @@ export function orderTerms(of: Draft): OrderTerms {
 }
 
 /** What the order still lacks: the text and for how many seconds it shows. */
-export function orderFault(of: Draft, now = present()): [text: string, seconds: number] | null {
+export function orderFault(of: Draft): [text: string, seconds: number] | null {
   const place = placeFault(of);
   if (place) return [place, 2];
   const kind = mayDiscount(of) ? discountKinds[of.discount_index].value : '';
@@ -52,7 +52,7 @@ export function orderFault(of: Draft, now = present()): [text: string, seconds: 
   }
   const { IsOpenDeliveryTime, DeliveryDeadLine } = of.site;
   const isDated = IsOpenDeliveryTime && of.deliveryType === 0 && of.deliveryTime;
-  const late = isDated ? deliveryDayFault(of.deliveryTime, DeliveryDeadLine, now) : '';
+  const late = isDated ? deliveryDayFault(of.deliveryTime, DeliveryDeadLine) : '';
   return late ? [late, late.includes('晚于') ? 3 : 2] : null;
 }
 
