@@ -11,6 +11,7 @@ export const flags = {
   isClickAdvert: false,
   isDebugger: false,
   isDeveloper: false,
+  /** Offered to pages still to come: no page of this app reads it. */
   productType: 2,
   themeName: 'default',
   /** The next three tell the app's edition: see `editions` in `GlobalContext`. */
