@@ -249,6 +249,8 @@ test('an order that costs only points has come through, also when nobody heard o
     await app.text('自提', true).click();
     await app.button(/^自提点/).click();
     await page.getByRole('radio').first().click();
+    // Nobody knows where the buyer is, so nothing is said of how far it is.
+    await expect(app.button(/^自提点/)).toContainText(/6号库$/);
     await expect(due(page)).toContainText('80积分');
     await submit(page).click();
   };

@@ -1,4 +1,4 @@
-import type { Done } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callNumber, callPage } from '@/core/http/http';
 
@@ -23,7 +23,7 @@ export interface PickPoint {
   City?: string;
   Area?: string;
   Address?: string;
-  /** In metres. */
+  /** In metres; absent where nobody knows from where. */
   distance?: number;
 }
 
@@ -61,6 +61,11 @@ export const AnnexService = {
       PageIndex: query.pageIndex || 1,
       PageSize: query.pageSize || 10,
     };
-    callPage('annex.pickpoint.page', fields, done);
+    // Without a place the server measures from 0, 0: that says nothing.
+    const read = ({ rows, ...page }: ListPage<PickPoint>) => ({
+      ...page,
+      rows: fields.lat || fields.lng ? rows : rows.map(({ distance: _, ...point }) => point),
+    });
+    callPage('annex.pickpoint.page', fields, reading(read, done));
   },
 };

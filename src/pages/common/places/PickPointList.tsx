@@ -47,15 +47,15 @@ export default class PickPointList extends BasePage {
   private renderItem = ({ item }: { item: PickPoint }) => {
     const { Name, Contact, Tel, Province = '', City = '', Area = '', Address = '', distance } = item;
     const chosen = item.Id === this.defaultId;
-    // The server then measures from 0, 0: that says nothing.
-    const isLocated = this.here.latitude !== 0 || this.here.longitude !== 0;
     return (
       <Touch role="radio" aria-checked={chosen} style={styles.row} onPress={() => this.onClickNavigate(item)}>
         <Icon icon="location" size={18} color={chosen ? theme.primaryColor : theme.textHint} />
         <View style={styles.texts}>
           <View style={pageStyles.line}>
             <Label bold style={pageStyles.flex1} text={Name} />
-            {isLocated ? <Label type="gray" size="sm" number text={`距离${distanceText(distance)}`} /> : null}
+            {distance === undefined ? null : (
+              <Label type="gray" size="sm" number text={`距离${distanceText(distance)}`} />
+            )}
           </View>
           <Label type="gray" size="sm" number text={[Contact, Tel].filter(Boolean).join('  ')} />
           <Label type="gray" size="sm" numberOfLines={2} text={Province + City + Area + Address} />

@@ -86,7 +86,9 @@ function PointRow({ place }: PlaceProps) {
               style={styles.small}
               text={Province + City + Area + street}
             />
-            <Label type="gray" size="sm" style={styles.small} text={distanceText(distance)} />
+            {distance === undefined ? null : (
+              <Label type="gray" size="sm" style={styles.small} text={distanceText(distance)} />
+            )}
           </>
         ) : (
           <Label type="gray" size="sm" style={styles.small} text={place.pickHint} />
