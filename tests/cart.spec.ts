@@ -238,3 +238,16 @@ test('goods at two prices keep their own counts, and go on from what their page 
   await app.show('ProductList', { keyword: '港式' });
   await expect(counts(page)).toHaveValue('4');
 });
+
+test('the cart takes off to the cent what its order does, also where a share ends on half a cent', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'otherStore' });
+  await openCart(page);
+  await page.getByRole('spinbutton', { name: '数量' }).fill('10');
+  await settle(page).click();
+  await expect(app.text('¥28.53')).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.text('总额:570.70 已减28.53元')).toBeVisible();
+});

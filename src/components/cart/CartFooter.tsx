@@ -24,6 +24,8 @@ interface CartFooterProps {
 export function CartFooter(props: CartFooterProps) {
   const { totals, quantityDigits, allCheck, manage, isReady, submitStatus } = props;
   const { money, integral, discount, prices, quantity } = totals;
+  // The sum and what it is short of `prices` are read together: half a cent rounds only one of them up.
+  const off = toFloat(prices) - toFloat(money);
   return (
     <View style={[pageStyles.footerCart, styles.footer]}>
       <CheckBox checked={allCheck} title="全选" onChange={props.onCheckAll} />
@@ -50,7 +52,7 @@ export function CartFooter(props: CartFooterProps) {
                 size="xxs"
                 number
                 align="right"
-                text={format('总额:{0} 已减{1}元', formatFloat(prices, 2), formatFloat(discount, 2))}
+                text={format('总额:{0} 已减{1}元', formatFloat(prices), formatFloat(off))}
               />
             ) : null}
           </View>
