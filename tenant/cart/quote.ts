@@ -46,8 +46,9 @@ export interface Quote {
   notes: string[];
 }
 
+/** "购>9箱": nine and a half boxes cost what ten do. */
 const stepFor = (steps: Step[] | undefined, count: number) =>
-  steps?.findLast((one) => one.MinQuantity <= count) ?? steps?.[0];
+  steps?.findLast((one) => one.MinQuantity - 1 < count) ?? steps?.[0];
 
 export const findGoods = (state: State, goodsId: number) => {
   for (const product of state.products) {
