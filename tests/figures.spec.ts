@@ -30,14 +30,16 @@ test('the dashboard adds up the orders, and a new one has moved it at the next v
   expect(Number(await figure(page, '订单金额').textContent())).toBeGreaterThan(money);
 });
 
-test('figures of today are those of the new day in the morning', async ({ app, page }) => {
+test('figures of today and of this month are those of the new day in the morning', async ({ app, page }) => {
   await app.open({ as: 'manager' });
-  for (const [route, operation] of [
-    ['SupplierDasRadar', 'marketing.customer.overall'],
-    ['SupplierPurchase', 'supplier.customer.storepurchasetop'],
+  for (const [route, operation, name] of [
+    ['SupplierDasRadar', 'marketing.customer.overall', '今日'],
+    ['SupplierPurchase', 'supplier.customer.storepurchasetop', '今日'],
+    ['AchievementRoyalty', 'clerk.performance.percentage', '本月提成'],
+    ['AchievementReturnDetail', 'clerk.clerk.receiveddetail', '本月'],
   ]) {
     await app.show(route);
-    await expect(app.text('今日', true)).toBeVisible();
+    await expect(app.text(name, true)).toBeVisible();
     await expect.poll(async () => (await app.calls(operation)).length).toBe(1);
     await page.evaluate(() => {
       const real = Date.now;

@@ -62,6 +62,7 @@ export default class DistributionMain extends BasePage<State> {
   override state: State = { pageTitle: '分销中心', dateType: 2, dateTime: getCurrentDate().slice(0, 7) };
 
   override _componentDidMount() {
+    this.onNewDay(this.statistics.load);
     this.statistics.load();
     this.report.load();
   }

@@ -42,6 +42,11 @@ export default class AchievementReturnDetail extends BasePage {
 
   override state: FrameState = { pageTitle: '回款明细', menuRightIcon: 'filter' };
 
+  override _componentDidMount() {
+    this.onNewDay(() => this.list.refresh(this.list.query));
+    this.refresh();
+  }
+
   override onRightPress() {
     const callback = (filter: AchievementReturnFilterValue) => {
       this.list.refresh(filter);

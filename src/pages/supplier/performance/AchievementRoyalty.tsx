@@ -65,6 +65,7 @@ export default class AchievementRoyalty extends BasePage<FrameState & Period> {
   override state: FrameState & Period = { pageTitle: '业绩提成', menuRightText: '明细', ...thisPeriod() };
 
   override _componentDidMount() {
+    this.onNewDay(this.report.load);
     this.report.load();
     this.curves.load();
   }

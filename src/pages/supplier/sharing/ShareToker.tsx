@@ -65,6 +65,7 @@ export default class ShareToker extends BasePage<State> {
   override state: State = { pageTitle: '分享拓客', dateType: 2, dateTime: getCurrentDate().slice(0, 7) };
 
   override _componentDidMount() {
+    this.onNewDay(this.totals.load);
     this.totals.load();
     this.loadPeriod();
   }
