@@ -137,8 +137,9 @@ function save(call: Call): number {
   const { managerId, manager } = call.caller;
   const [id, login, password] = [call.number('Id'), call.text('Mobile'), call.text('Password')];
   const known = id ? findStore(call, id) : undefined;
-  const taken = byMobile(call, false, login);
-  if (taken && taken.partyId !== id) refuse('该登录账号已存在');
+  // Several stores of one owner share a login.
+  const own = known && ownerOf(call, known.Id);
+  if (login !== own?.login && byMobile(call, false, login)) refuse('该登录账号已存在');
   const fields = described(call);
   if (!known) {
     const ClerkId = manager.DutyType === 1 ? managerId : 0;
@@ -148,7 +149,7 @@ function save(call: Call): number {
   Object.assign(known, fields);
   // A password that nobody knows, until one is set.
   const owner = { login, password: randomUUID(), name: known.Contact };
-  const account = ownerOf(call, known.Id) ?? openAccount(call, known.Id, owner);
+  const account = own ?? openAccount(call, known.Id, owner);
   Object.assign(account, { login, ...(password && { password, round: account.round + 1 }) });
   return known.Id;
 }
