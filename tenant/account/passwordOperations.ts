@@ -43,22 +43,23 @@ const forgotten = (staff: boolean) => (call: Call) => {
 };
 
 const reset = (staff: boolean) => (call: Call) => {
-  const { login } = byMobile(call, staff, mobileOf(call.text('ForgetToken'))) ?? refuse('请重新验证手机号码');
-  const all = call.state.accounts.filter((one) => one.login === login && isStaff(one) === staff);
-  for (const account of all) change(account, call.text('Password'));
+  const account = byMobile(call, staff, mobileOf(call.text('ForgetToken'))) ?? refuse('请重新验证手机号码');
+  change(call, account, call.text('Password'));
 };
 
-/** A new password ends the logins of the old one. */
-function change(account: Account, password: string): void {
-  account.password = password || refuse('请输入新密码');
-  account.round += 1;
+/** A new password ends the logins of the old one, in all stores that their owner opens with it. */
+export function change(call: Call, { login, flag }: Account, password: string): void {
+  for (const account of call.state.accounts.filter((one) => one.login === login && one.flag === flag)) {
+    account.password = password || refuse('请输入新密码');
+    account.round += 1;
+  }
 }
 
 function modify(call: Call): void {
   const account = call.caller;
   checkPicture(call);
   if (call.text('OldPassword') !== account.password) refuse('旧密码错误');
-  change(account, call.text('Password'));
+  change(call, account, call.text('Password'));
 }
 
 /** Pay passwords by store. All begin as 482915, which a store has to change before it can pay with it. */
@@ -132,7 +133,7 @@ export const operations: Operations = {
     checkSms(mobile, call.text('ValidateCode'));
     const account =
       byMobile(call, false, mobile) ?? openStore(call, { login: mobile, password, name: call.text('Name', mobile) });
-    change(account, password);
+    change(call, account, password);
     bound(call).set('openid-demo', mobile);
   },
 };

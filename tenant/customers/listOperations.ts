@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { byMobile } from '../account/passwordOperations.ts';
+import { byMobile, change } from '../account/passwordOperations.ts';
 import { type Call, type Operations, refuse } from '../call.ts';
 import { daysSince } from '../dates.ts';
 import { referrerOf } from '../distribution/distributors.ts';
@@ -150,7 +150,8 @@ function save(call: Call): number {
   // A password that nobody knows, until one is set.
   const owner = { login, password: randomUUID(), name: known.Contact };
   const account = own ?? openAccount(call, known.Id, owner);
-  Object.assign(account, { login, ...(password && { password, round: account.round + 1 }) });
+  account.login = login;
+  if (password) change(call, account, password);
   return known.Id;
 }
 
