@@ -55,6 +55,11 @@ export default class StoreDealingErp extends BasePage {
 
   override state = { pageTitle: '对账查询' };
 
+  override _componentDidMount() {
+    this.onNewDay();
+    this.refresh();
+  }
+
   override onRightPress() {
     openBranches(this.lists.query, (branchId) => {
       this.totals.clear();
