@@ -42,6 +42,11 @@ export default class SupplierStoreDetail extends BasePage<State> {
 
   override state: State = { pageTitle: '客户详情', refusal: '', tab: DETAILS, stamps: {} };
 
+  override _componentDidMount() {
+    this.onNewDay();
+    this.refresh();
+  }
+
   override refresh() {
     this.load(
       (done) => SupplierStoreService.getStoreInfo(this.storeId, done),
