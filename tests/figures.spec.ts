@@ -51,6 +51,17 @@ test('figures of today and of this month are those of the new day in the morning
   }
 });
 
+test('another kind of period is pressed where it stood before the last press', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('ShareToker');
+  const [quarter, year] = ['季', '年'].map((name) => page.getByRole('radio', { name }));
+  await expect(quarter).toBeVisible();
+  const place = await quarter.boundingBox();
+  await year.click();
+  await expect(year).toBeChecked();
+  expect(await quarter.boundingBox()).toEqual(place);
+});
+
 test('a warning counts the customers to whom it leads, and they to their visits', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierDasWarn');

@@ -5,7 +5,7 @@ import { type DateKind, readParts, writeParts } from '@/kit/fields/dateParts';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Icon } from '@/kit/Icon';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
+import { enlarged, theme } from '@/kit/theme';
 
 export type PeriodKind = Exclude<DateKind, 'time'>;
 
@@ -50,6 +50,7 @@ export function SwitchTimeChoose({ type = 'day', beginTime = '', noDay, onChange
           currentDate={held.period}
           placeholder="请选择时间"
           onChanged={(period) => change(kind, period)}
+          style={[styles.period, { minWidth: 58 * enlarged() }]}
         />
         <Icon icon="calendar" size={18} color={theme.textHint} />
       </View>
@@ -59,4 +60,6 @@ export function SwitchTimeChoose({ type = 'day', beginTime = '', noDay, onChange
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  // As wide as a month: a shorter year would move the kinds under the finger.
+  period: { textAlign: 'right' },
 });
