@@ -131,6 +131,37 @@ test('what a colleague has counted in a cart, or ordered from it, is neither und
   await expect(app.text('购物车空空如也，赶快去加购吧')).toBeVisible();
 });
 
+test('sets of a package that a colleague has counted are not undone, nor are those that he has ordered ordered again', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('officeManager');
+  const settle = (of: App, count: number) => of.button(`结算(${count})`);
+  const open = (of: App) => of.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await open(app);
+  await app.button('套餐').click();
+  await page.getByRole('link', { name: '早餐组合' }).click();
+  await app.button('增加数量').click();
+  await app.button('加入购物车').click();
+  await expect(settle(app, 4)).toBeEnabled();
+  await open(colleague);
+  for (const sets of [2, 3]) {
+    await colleague.button('增加数量').click();
+    await expect(settle(colleague, 4 * sets)).toBeEnabled();
+  }
+  await expect.poll(async () => (await app.calls('order.picking.packed.change')).at(-1)?.fields.Multiple).toBe('3');
+  await app.button('增加数量').click();
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(settle(app, 12)).toBeEnabled();
+
+  await settle(colleague, 12).click();
+  await colleague.button('提交订单').click();
+  await expect.poll(() => app.calls('order.trade.submits')).toHaveLength(1);
+  await settle(app, 12).click();
+  await expect(app.text('购物车空空如也，赶快去加购吧')).toBeVisible();
+});
+
 test('what staff have unticked stays so, whether the server has heard of it or not, and agreed prices go only when asked', async ({
   app,
   page,

@@ -5,7 +5,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { BEHIND, catchUp, mayBeDone } from '@/core/flow/lookFirst';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
-import type { CartContent, ServerGoods, ServerRule } from '@/models/cart/records';
+import { type CartContent, RuleType, type ServerGoods, type ServerRule } from '@/models/cart/records';
 import { askFirst } from '@/services/refusals';
 import { CartService, looseGoods } from './cart';
 import { fillsPicking } from './packageSale';
@@ -16,9 +16,22 @@ type Held = { GoodsId?: unknown; DiscountType?: unknown; AuxQty?: unknown; AuxRa
 export const keyOf = (row: Held) => `${row.GoodsId} ${num(row.DiscountType)}`;
 export const piecesOf = (row?: Held) => toFloat(num(row?.AuxQty) * (num(row?.AuxRate) || 1), 6);
 const rulesIn = ({ Sellers = [] }: CartContent) => Sellers.flatMap(({ PromotRules = [] }) => PromotRules);
-/** How many pieces of each goods lie in a cart. */
-export const heldIn = (content: CartContent) =>
-  new Map(looseGoods(rulesIn(content)).map((row) => [keyOf(row), piecesOf(row)]));
+/** Sets of the same package may hold other goods: a buyer chooses some of them. */
+export const setsKeyOf = (packageId: unknown, rows: readonly Held[]) =>
+  ['sets', packageId, ...rows.map(({ GoodsId }) => num(GoodsId)).sort()].join(' ');
+const setsIn = ({ RuleId, Multiple, Products = [] }: ServerRule): [string, number] => {
+  const rows = Products.flatMap(({ Goods = [] }) => Goods);
+  return [setsKeyOf(RuleId, rows), num(Multiple) || 1];
+};
+/** How many pieces of each goods lie in a cart, and how many sets of each package. */
+export const heldIn = (content: CartContent) => {
+  const rules = rulesIn(content);
+  const packages = rules.filter(({ RuleType: type }) => num(type) === RuleType.Package);
+  return new Map([
+    ...looseGoods(rules).map((row): [string, number] => [keyOf(row), piecesOf(row)]),
+    ...packages.map(setsIn),
+  ]);
+};
 
 /** The counts that staff have just set, and for which customer. */
 let counted = { buyerId: 0, at: 0, pieces: new Map<string, number>() };

@@ -13,9 +13,16 @@ import { toFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { Toast } from '@/kit/overlays/Toast';
-import { CartDiscount, type PickCartGoods, type PickCartRule, type PickCartSummary, picking } from '@/models/cart';
+import {
+  CartDiscount,
+  type PickCartGoods,
+  type PickCartRule,
+  type PickCartSummary,
+  picking,
+  RuleType,
+} from '@/models/cart';
 import { CartService } from '@/services/cart/cart';
-import { counting, heldIn, keyOf, loadCart, piecesOf } from '@/services/cart/customerCart';
+import { counting, heldIn, keyOf, loadCart, piecesOf, setsKeyOf } from '@/services/cart/customerCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { PickingService } from '@/services/cart/picking';
 
@@ -32,6 +39,14 @@ const rowsIn = (rules: readonly PickCartRule[]) => rules.flatMap(({ data }) => d
 /** The pieces of a row, in all sets of its package. */
 const packedPieces = (row: PickCartGoods) => piecesOf(row) * (num(row.Multiple) || 1);
 const isPacked = (row: PickCartGoods) => num(row.DiscountType) === CartDiscount.Package;
+const isPackage = ({ RuleType: type }: PickCartRule) => num(type) === RuleType.Package;
+const setsKey = ({ RuleId, data }: PickCartRule) => setsKeyOf(RuleId, data);
+/** What these rows are counted by: each by itself, those of a package in sets. */
+const keysOf = (rules: readonly PickCartRule[], ids: readonly number[]) =>
+  rules.flatMap((rule) => {
+    const rows = rule.data.filter(({ Id }) => ids.includes(Id));
+    return rows.length && isPackage(rule) ? [setsKey(rule)] : rows.map(keyOf);
+  });
 
 interface Options {
   buyerId: number;
@@ -59,7 +74,7 @@ export function pickingCart({ buyerId, changed }: Options) {
   /** Promotions that are being loaded: an order names them, so it waits for them. */
   const promotions = awaited();
   const digits = () => wholesale.coreConfig;
-  /** How many pieces of each row the server had last. Colleagues fill the same cart: another number is their change. */
+  /** How many of each row, or package, the server had last. Colleagues fill the same cart: another number is theirs. */
   let known = new Map<string, number>();
   /** Ticks that the server has not confirmed. They stay when the cart is loaded again. */
   const ticks = new Map<number, boolean>();
@@ -188,9 +203,8 @@ export function pickingCart({ buyerId, changed }: Options) {
 
   const readHeld = (done: Done<typeof known>) => loadCart(buyerId, reading(heldIn, done));
 
-  /** Sends a row's new count, unless a colleague has changed it since the cart was loaded. */
-  const recount = (row: PickCartGoods) => (done: Done<unknown>) => {
-    const [key, wanted] = [keyOf(row), { ...row }];
+  /** Sends a new count, unless a colleague has changed it since the cart was loaded. */
+  const recount = (key: string, wanted: number, send: (done: Done<unknown>) => void) => (done: Done<unknown>) => {
     let isNews = false;
     const look = (now: typeof known) => {
       isNews = [...known.keys(), ...now.keys()].some((one) => one !== key && known.get(one) !== now.get(one));
@@ -204,21 +218,20 @@ export function pickingCart({ buyerId, changed }: Options) {
     });
     const writing = {
       shown: known.get(key) ?? 0,
-      send: sendCount(wanted),
-      isDone: (now: number) => now === piecesOf(wanted),
+      send: (sent: Done<unknown>) => send(forThisLogin(counting(buyerId, [[key, wanted]], sent))),
+      isDone: (now: number) => now === wanted,
       // The same for every count: after a lost reply the next one may follow at once. Before an order all are checked.
       wanted: 'a count',
     };
     held.write(writing, (...answer) => {
-      if (answer[0]) known.set(key, piecesOf(wanted));
+      if (answer[0]) known.set(key, wanted);
       done(...answer);
       // Colleagues have changed other rows.
       if (answer[0] && isNews) load();
     });
   };
 
-  const sendCount = (row: PickCartGoods) => (done: Done<unknown>) => {
-    const callback = forThisLogin(counting(buyerId, [[keyOf(row), piecesOf(row)]], done));
+  const sendCount = (row: PickCartGoods) => (callback: Done<unknown>) => {
     const { ProductId: productId, GoodsId: goodsId, AuxQty: auxQty, AuxRate: auxRate } = row;
     const sale = { discountType: Number(row.DiscountType) || 0, discountId: Number(row.DiscountId) || 0 };
     const unit = { auxQty, auxRate, auxUnit: String(row.AuxUnit ?? '') };
@@ -231,7 +244,7 @@ export function pickingCart({ buyerId, changed }: Options) {
     if (quantity === row.AuxQty) return;
     const change = { cartId: row.Id, quantity, quantityDigits: digits().QuantityDigits };
     picking.changeQuantity(rules, change, take);
-    send(`count ${row.Id}`, CHANGED, recount(row), QUIET);
+    send(`count ${row.Id}`, CHANGED, recount(keyOf(row), piecesOf(row), sendCount({ ...row })), QUIET);
   };
 
   const correct = (ticked: readonly PickCartGoods[]) => {
@@ -311,13 +324,20 @@ export function pickingCart({ buyerId, changed }: Options) {
       send(`tick ${packageId}`, CHANGED, (done) => service().changePackageChecked(request, done));
     },
     setPackageCount(packageId: number, multiple: number): void {
+      const rule = rules.find((one) => isPackage(one) && num(one.RuleId) === packageId);
+      if (!rule) return;
       picking.changeMultiple(rules, { packageId, multiple }, summary, take);
       const request = { buyerId, packageId, multiple };
-      send(`sets ${packageId}`, CHANGED, (done) => service().changePackageMultiple(request, done));
+      const write = (done: Done<unknown>) => service().changePackageMultiple(request, done);
+      send(`sets ${packageId}`, CHANGED, recount(setsKey(rule), multiple, write), QUIET);
     },
     removePackage(packageId: number): void {
+      sendQueue.drop(`sets ${packageId}`);
       picking.removePackage(rules, packageId, takeTicks);
-      send(`remove ${packageId}`, DELETED, (done) => service().deletePackageInCart({ buyerId, packageId }, done));
+      const request = { buyerId, packageId };
+      sendQueue.afterAll(() =>
+        send(`remove ${packageId}`, DELETED, (done) => service().deletePackageInCart(request, done)),
+      );
     },
 
     /** Prepares the ticked goods for the order page, after all changes have been sent. A refused one stops it. */
@@ -342,8 +362,7 @@ export function pickingCart({ buyerId, changed }: Options) {
           if (shown !== edits) return sendQueue.afterAll(look);
           end();
           if (!ok) return feedback.message(held);
-          if (ticked.every((row) => held.get(keyOf(row)) === ordered.get(keyOf(row))))
-            return done(toBase64(order), ids);
+          if (keysOf(rules, ids).every((key) => held.get(key) === ordered.get(key))) return done(toBase64(order), ids);
           feedback.message(CHANGED_TEXT);
           load();
         });
