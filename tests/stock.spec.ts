@@ -282,3 +282,21 @@ test('a remark that comes after a lost reply is not called saved', async ({ app,
   await expect(app.text('上次提交的内容已保存，请返回核对')).toBeVisible();
   expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(1);
 });
+
+test('what staff write behind the note of the office, on goods that they fetch, leaves that note as it is', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager', scenario: 'fetchedOrder' });
+  await app.show('SupplierRecycleList');
+  await app.button('修改').click();
+  const remark = page.getByLabel('备注');
+  await expect(remark).toHaveValue('临期(先验货)');
+  await remark.fill('临期(先验货)，轻放');
+  await app.loseReply('order.manual.retreat');
+  await app.button('保存').click();
+  await expect(app.text('回收单列表')).toBeVisible();
+  await app.button('修改').click();
+  await expect(remark).toHaveValue('临期，轻放(先验货)');
+  expect(await app.calls('order.manual.retreat')).toHaveLength(1);
+});

@@ -81,7 +81,7 @@ export const returnItem = (item: OrderItem, Quantity: number): ReturnItem => ({
 
 type Fields = Pick<Return, 'Id' | 'StoreId' | 'items'> & Partial<Return>;
 
-function write(fields: Fields, buyer: string): Return {
+export function write(fields: Fields, buyer: string): Return {
   const AddTime = fields.AddTime ?? stamp(new Date());
   const row: Return = {
     OddNumber: `TH${AddTime.slice(0, 10).replaceAll('-', '')}${fields.Id}`,

@@ -74,6 +74,12 @@ function toForm(record: RetreatDetail): Form {
   };
 }
 
+/** Without the second remark, wherever the user has gone on writing. */
+function ownRemark({ remark, aside }: Pick<Form, 'remark' | 'aside'>): string {
+  const at = remark.lastIndexOf(aside);
+  return at < 0 ? remark : remark.slice(0, at) + remark.slice(at + aside.length);
+}
+
 const written: LineText<GoodsLine> = (line) => [line.id, line.count, unitOf(line).Name, priceOf(line)];
 
 /** Writes down goods that staff fetch from a customer, and what he gets for them. */
@@ -92,15 +98,19 @@ export default class SupplierRecycleApply extends BasePage<State> {
     toForm,
     form: () => ({ ...this.state, depotId: this.depot?.Id ?? this.state.depotId }),
     fill: (part) => this.setState(part as Form),
-    written: ({ storeId, depotId, lines, former, ...shipping }) => ({
-      ...keptOf(shipping),
-      aside: shipping.remark,
-      storeId,
-      storeName: storeId,
-      depotId,
-      former: { ...former, inventoryId: 0 },
-      lines: lines.map(written),
-    }),
+    written: ({ storeId, depotId, lines, former, ...shipping }) => {
+      // As it stands there once it has been saved.
+      const remark = ownRemark(shipping) + shipping.aside;
+      return {
+        ...keptOf({ ...shipping, remark }),
+        aside: remark,
+        storeId,
+        storeName: storeId,
+        depotId,
+        former: { ...former, inventoryId: 0 },
+        lines: lines.map(written),
+      };
+    },
     join: joinDocument(written),
     added: !this.oddNumber && {
       newest: (done) => RetreatService.getRetreatList({ reType: 4 }, done),
@@ -181,8 +191,8 @@ export default class SupplierRecycleApply extends BasePage<State> {
   onSubmitEvent = () => {
     const fault = this.fault();
     if (fault) return Toast.message(fault);
-    const { storeId, storeName, lines, former, aside } = this.state;
-    const { province, city, area, address, isPickup, remark } = this.state;
+    const { storeId, storeName, lines, former } = this.state;
+    const { province, city, area, address, isPickup } = this.state;
     const { depot } = this;
     const document: ManualReturn = {
       ...former,
@@ -192,7 +202,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
       isRecycle: true,
       refundType: 1,
       depotId: depot?.Id,
-      remark: remark.endsWith(aside) ? remark.slice(0, remark.length - aside.length) : remark,
+      remark: ownRemark(this.state),
       moveMode: isPickup ? 'ZT' : 'DELIVERY',
       province,
       city,
