@@ -18,6 +18,7 @@ function readLine(call: Call, order: Order, xml: Xml, at: number): OrderItem {
   const base = known ?? orderItem(free, order.Id, product, goods, 0);
   const [AuxPrice, AuxQty] = [amount(xml, 'SalesPrice'), amount(xml, 'Quantity')];
   const AuxRate = amount(xml, 'AuxRate') || 1;
+  const [giftType] = xml.all('GiftType');
   if (AuxPrice < 0 || AuxQty < 0) refuse('商品数量或价格不正确');
   return {
     ...base,
@@ -29,6 +30,7 @@ function readLine(call: Call, order: Order, xml: Xml, at: number): OrderItem {
     Quantity: AuxQty * AuxRate,
     AuxSalesIntegral: amount(xml, 'SalesIntegral'),
     IsGift: amount(xml, 'IsGift') ? 1 : 0,
+    ...(giftType && { GiftTypeText: giftType.text }),
     BuyRemark: xml.get('BuyRemark'),
   };
 }

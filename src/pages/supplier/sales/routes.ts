@@ -27,6 +27,8 @@ export interface SupplierOrderProductLine {
   volume: number;
   status: number;
   isGift: number;
+  /** It was one before its kind was changed, and because of it. */
+  isGiftByKind?: boolean;
   giftType?: number;
   giftTypeText?: string;
   buyRemark?: string;

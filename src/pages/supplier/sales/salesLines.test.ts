@@ -47,6 +47,20 @@ test('a gift costs nothing until it is sold again, also when its kind was change
   expect(line).toMatchObject({ auxPrice: 100, buyRemark: '', giftTypeText: '' });
 });
 
+test('a gift of a saved order can be sold once its kind is taken away, one without a kind stays a gift', () => {
+  const given = { ...toLine(goods({ auxPrice: 0 })), isGift: 1 };
+  const [sample, offered] = [
+    { Id: 3, Name: '样品' },
+    { Id: 4, Name: '搭赠' },
+  ];
+  const none = { Id: 0, Name: '无' };
+  const saved = { ...given, giftTypeText: '样品' };
+  expect(asGift(saved, sample)).toBe(saved);
+  expect(asGift(saved, none)).toMatchObject({ isGift: 0, giftTypeText: '' });
+  expect(asGift(asGift(saved, offered), none).isGift).toBe(0);
+  expect(asGift(asGift(given, offered), none).isGift).toBe(1);
+});
+
 test.each([
   [6, 12.5, 2, 1.06 * 100 - 12.5],
   [0, 120, 0, -20],

@@ -59,12 +59,15 @@ export const giftAt = (types: readonly GiftType[], line: SupplierOrderProductLin
 export function asGift(line: SupplierOrderProductLine, { Id, Name }: GiftType): SupplierOrderProductLine {
   // Chosen again it is what it was, with its remark.
   if (giftOf(line) && (line.giftType ? Id === line.giftType : Name === line.giftTypeText)) return line;
+  // A saved order calls it a gift because of its kind; one without a kind stays a gift.
+  const { isGiftByKind = giftOf(line) && !line.giftType } = line;
   if (Id > 0) {
     const salePrice = giftOf(line) ? line.salePrice : line.auxPrice;
-    return { ...line, giftType: Id, giftTypeText: Name, buyRemark: Name, salePrice, auxPrice: 0 };
+    return { ...line, isGiftByKind, giftType: Id, giftTypeText: Name, buyRemark: Name, salePrice, auxPrice: 0 };
   }
   if (!giftOf(line)) return line;
-  return { ...line, giftType: 0, giftTypeText: '', buyRemark: '', auxPrice: line.salePrice || 0 };
+  const isGift = isGiftByKind ? 0 : line.isGift;
+  return { ...line, isGift, giftType: 0, giftTypeText: '', buyRemark: '', auxPrice: line.salePrice || 0 };
 }
 
 export interface SalesSums {
