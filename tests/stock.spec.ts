@@ -1,6 +1,13 @@
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 
 const FRUIT = '砂糖橘 9斤装';
+
+/** Nothing leaves before it is known what lies there. */
+async function confirmOut(of: App) {
+  await expect(of.text(/^出库前数量：\d/).first()).toBeVisible();
+  await expect(of.text('出库前数量：—')).toBeHidden();
+  await of.button('确认出库').click();
+}
 
 test('what is bought, broken and fetched back is counted alike by staff and store', async ({ app, page }) => {
   const choose = async (add: string) => {
@@ -53,7 +60,7 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await app.show('SupplierAddOutbound', { inventoryId: 597 });
   await page.getByRole('switch', { name: '是否草稿' }).click();
   await app.loseReply('saveinventory');
-  await app.button('确认出库').click();
+  await confirmOut(app);
   await expect(app.text('出库成功！', true)).toBeVisible();
 
   await app.show('SupplierRecycleList');
@@ -197,13 +204,13 @@ test('who saves what a colleague has changed meanwhile chooses which is to stand
   const save = (by: typeof app, button: string) => by.button(button).click();
   for (const one of [app, colleague]) await one.show('SupplierAddOutbound', { inventoryId: 597 });
   await colleague.page.getByRole('spinbutton').first().fill('2');
-  await save(colleague, '确认出库');
+  await confirmOut(colleague);
   await expect(colleague.text('出库成功！')).toBeVisible();
   await page.getByRole('spinbutton').first().fill('1');
-  await save(app, '确认出库');
+  await confirmOut(app);
   await app.button('查看修改后的').click();
   await expect(page.getByRole('spinbutton').first()).toHaveValue('2');
-  await save(app, '确认出库');
+  await confirmOut(app);
   await expect(app.text('出库成功！')).toBeVisible();
 
   for (const one of [app, colleague]) await one.show('SupplierAccountEdit');
@@ -233,16 +240,16 @@ test('two people fill one draft, and the lines of both stay', async ({ app }) =>
   const count = (of: typeof app, at: number) => of.page.getByRole('spinbutton').nth(at);
   for (const one of [app, colleague]) await one.show('SupplierAddOutbound', { inventoryId: 597 });
   await count(colleague, 0).fill('2');
-  await colleague.button('确认出库').click();
+  await confirmOut(colleague);
   await expect(colleague.text('出库成功！')).toBeVisible();
   await app.button('＋添加商品').click();
   await app.text(FRUIT, true).click();
   await app.button('保存').click();
   await count(app, 1).fill('1');
-  await app.button('确认出库').click();
+  await confirmOut(app);
   await expect(app.text(/^内容已有更新/)).toBeVisible();
   for (const [at, value] of ['2', '1'].entries()) await expect(count(app, at)).toHaveValue(value);
-  await app.button('确认出库').click();
+  await confirmOut(app);
   await expect(app.text('出库成功！')).toBeVisible();
 });
 
@@ -259,7 +266,7 @@ test('who changes a draft that a colleague has ended reads so, and finds it ende
   await colleague.button('取消').click();
   await colleague.button('确认取消').click();
   await expect(colleague.text('取消成功！')).toBeVisible();
-  await app.button('确认出库').click();
+  await confirmOut(app);
   await expect(app.text('已取消，不能再修改')).toBeVisible();
   await app.button('返回').click();
   await expect(app.text('出库单列表')).toBeVisible();
