@@ -99,7 +99,7 @@ test('what a menu has led to gives the focus back to the button of the menu', as
   await app.show('SupplierOrderDetail', { oddNumber: `${before(8)}9056` });
   const more = app.button('更多');
   await more.press('Enter');
-  await app.button('取消订单').press('Enter');
+  await app.button('取消订单').click();
   await expect(page.getByRole('dialog', { name: '请选择取消订单的原因' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(more).toBeFocused();

@@ -44,10 +44,8 @@ export function Touch({ reach = 0, once, style, children, onPress, ...others }: 
   const control = useRef(null);
   const press = (event: GestureResponderEvent) => {
     // For Enter on what is no button, a browser hands over its own event.
-    const touch = (event.nativeEvent ?? event) as NativeTouchEvent & { detail?: number };
-    const { pageX, pageY: y, timestamp: at = event.timeStamp } = touch;
-    // A browser counts no clicks where a key makes one, and places them all in its corner.
-    const x = touch.detail === 0 ? Number.NaN : pageX;
+    const touch = (event.nativeEvent ?? event) as NativeTouchEvent;
+    const { pageX: x, pageY: y, timestamp: at = event.timeStamp } = touch;
     if (isMeant({ control, x, y, at }, once)) onPress?.(event);
   };
   return (

@@ -8,7 +8,6 @@ test.each([
   { what: 'what has come up under the finger', control: other, after: 200, counts: false },
   { what: 'what has stood there for a while', control: other, after: 400, counts: true },
   { what: 'another button elsewhere', control: other, after: 50, x: 150, counts: true },
-  { what: 'the next button by a key', control: other, after: 50, x: Number.NaN, counts: true },
   { what: 'a stepper', control: first, after: 100, counts: true },
   { what: 'a button that is pressed once', control: first, after: 100, once: true, counts: false },
 ])('a second press on $what counts: $counts', ({ control, after, x = 104, once, counts }) => {

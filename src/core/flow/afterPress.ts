@@ -16,7 +16,6 @@ export function leaveAfterPress(step: () => void): void {
 
 interface Press {
   control: object;
-  /** NaN for a key, which is pressed at no place. */
   x: number;
   y: number;
   /** The time of the touch in milliseconds, not of the event: a busy phone gets that later. */
@@ -40,8 +39,8 @@ export function answerPress(told: boolean): void {
  * as a new page, a sheet or the next row. With `once` it is always ignored.
  */
 export function isMeant(press: Press, once = false): boolean {
-  const isNear = Math.hypot(press.x - last.x, press.y - last.y) < NEAR;
-  if (press.at - last.at < SOON && (press.control === last.control ? once : isNear)) return false;
+  const isDouble = press.at - last.at < SOON && Math.hypot(press.x - last.x, press.y - last.y) < NEAR;
+  if (isDouble && (once || press.control !== last.control)) return false;
   last = press;
   return !isLeaving() && !(once && isAnswered);
 }

@@ -86,7 +86,10 @@ document.addEventListener('keydown', (event) => {
   if (event.key !== ' ' || !(control instanceof HTMLElement)) return;
   if (!control.matches('div[role=checkbox], div[role=radio], div[role=tab]')) return;
   event.preventDefault();
-  if (!event.repeat) control.click();
+  if (event.repeat) return;
+  // Where it stands: the next box, pressed soon after, is no second tap on this one.
+  const { x: clientX, y: clientY } = control.getBoundingClientRect();
+  control.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, clientX, clientY }));
 });
 
 export const selectsNumbers = false;
