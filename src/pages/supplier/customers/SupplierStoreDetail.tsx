@@ -24,7 +24,7 @@ const TABS = [
   ...['详细资料', '联系人', '收货地址', '客户分析', '成交商品'],
   ...['购物车', '销售订单', '跟进记录', '财务信息'],
 ];
-const [DETAILS, CONTACTS, ADDRESSES] = [0, 1, 2];
+const [DETAILS, CONTACTS, ADDRESSES, ANALYSIS] = [0, 1, 2, 3];
 
 interface State extends FrameState {
   head?: CustomerHead;
@@ -43,7 +43,8 @@ export default class SupplierStoreDetail extends BasePage<State> {
   override state: State = { pageTitle: '客户详情', refusal: '', tab: DETAILS, stamps: {} };
 
   override _componentDidMount() {
-    this.onNewDay();
+    // The others have no periods, and would go back to their first page.
+    this.onNewDay(() => this.state.tab === ANALYSIS && this.reload(ANALYSIS));
     this.refresh();
   }
 
