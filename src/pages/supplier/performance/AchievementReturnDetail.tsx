@@ -43,7 +43,7 @@ export default class AchievementReturnDetail extends BasePage {
   override state: FrameState = { pageTitle: '回款明细', menuRightIcon: 'filter' };
 
   override _componentDidMount() {
-    this.onNewDay(() => this.list.refresh(this.list.query));
+    this.onNewDay();
     this.refresh();
   }
 
