@@ -108,9 +108,9 @@ test('what a colleague has counted in a cart, or ordered from it, is neither und
   await expect(colleague.text(/已有更新/)).toBeVisible();
   await expect(settle(colleague, 5)).toBeEnabled();
 
-  // Also where the cart that is shown then comes before the one that the order is compared with.
-  await more(app);
-  await expect.poll(() => app.calls('order.picking.change')).toHaveLength(4);
+  // Also where the cart that is shown then, without what is gone, comes before the one that the order is compared with.
+  await app.button('删除').nth(1).click();
+  await expect.poll(() => app.calls('order.picking.delete')).toHaveLength(1);
   const isRead = (request: Request) => request.postData()?.includes('order.picking.cart') === true;
   let reads = 0;
   await colleague.page.route('**/*', async (route) => {
@@ -124,7 +124,7 @@ test('what a colleague has counted in a cart, or ordered from it, is neither und
   await settle(colleague, 6).click();
   await expect(colleague.text(/已有更新/)).toBeVisible();
   await colleague.page.unrouteAll();
-  await settle(colleague, 7).click();
+  await settle(colleague, 3).click();
   await colleague.button('提交订单').click();
   await expect.poll(() => app.calls('order.trade.submits')).toHaveLength(1);
   await more(app);

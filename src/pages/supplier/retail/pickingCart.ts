@@ -356,13 +356,13 @@ export function pickingCart({ buyerId, changed }: Options) {
         const ticked = rowsIn(rules).filter((row) => ids.includes(row.Id) && !isPacked(row));
         if (correct(ticked)) return end();
         // Compare with what this order was made from: the cart may be loaded again meanwhile.
-        const [shown, ordered] = [edits, known];
+        const [shown, ordered, keys] = [edits, known, keysOf(rules, ids)];
         readHeld((ok, held) => {
           // The user has changed something meanwhile: begin again with what is shown now.
           if (shown !== edits) return sendQueue.afterAll(look);
           end();
           if (!ok) return feedback.message(held);
-          if (keysOf(rules, ids).every((key) => held.get(key) === ordered.get(key))) return done(toBase64(order), ids);
+          if (keys.every((key) => held.get(key) === ordered.get(key))) return done(toBase64(order), ids);
           feedback.message(CHANGED_TEXT);
           load();
         });
