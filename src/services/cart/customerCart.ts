@@ -16,12 +16,11 @@ type Held = { GoodsId?: unknown; DiscountType?: unknown; AuxQty?: unknown; AuxRa
 export const keyOf = (row: Held) => `${row.GoodsId} ${num(row.DiscountType)}`;
 export const piecesOf = (row?: Held) => toFloat(num(row?.AuxQty) * (num(row?.AuxRate) || 1), 6);
 const rulesIn = ({ Sellers = [] }: CartContent) => Sellers.flatMap(({ PromotRules = [] }) => PromotRules);
-/** Sets of the same package may hold other goods: a buyer chooses some of them. */
-export const setsKeyOf = (packageId: unknown, rows: readonly Held[]) =>
-  ['sets', packageId, ...rows.map(({ GoodsId }) => num(GoodsId)).sort()].join(' ');
-const setsIn = ({ RuleId, Multiple, Products = [] }: ServerRule): [string, number] => {
+/** The sets of a package, or a goods in them: those of the same package may hold others, where a buyer chooses some. */
+export const setsKeyOf = (packageId: unknown, row?: Held) => `sets ${packageId} ${num(row?.GoodsId)}`;
+const setsIn = ({ RuleId, Multiple, Products = [] }: ServerRule) => {
   const rows = Products.flatMap(({ Goods = [] }) => Goods);
-  return [setsKeyOf(RuleId, rows), num(Multiple) || 1];
+  return [undefined, ...rows].map((row): [string, number] => [setsKeyOf(RuleId, row), row ? 1 : num(Multiple) || 1]);
 };
 /** How many pieces of each goods lie in a cart, and how many sets of each package. */
 export const heldIn = (content: CartContent) => {
@@ -29,7 +28,7 @@ export const heldIn = (content: CartContent) => {
   const packages = rules.filter(({ RuleType: type }) => num(type) === RuleType.Package);
   return new Map([
     ...looseGoods(rules).map((row): [string, number] => [keyOf(row), piecesOf(row)]),
-    ...packages.map(setsIn),
+    ...packages.flatMap(setsIn),
   ]);
 };
 

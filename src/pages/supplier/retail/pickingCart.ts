@@ -40,12 +40,12 @@ const rowsIn = (rules: readonly PickCartRule[]) => rules.flatMap(({ data }) => d
 const packedPieces = (row: PickCartGoods) => piecesOf(row) * (num(row.Multiple) || 1);
 const isPacked = (row: PickCartGoods) => num(row.DiscountType) === CartDiscount.Package;
 const isPackage = ({ RuleType: type }: PickCartRule) => num(type) === RuleType.Package;
-const setsKey = ({ RuleId, data }: PickCartRule) => setsKeyOf(RuleId, data);
-/** What these rows are counted by: each by itself, those of a package in sets. */
+/** What these rows are counted by: each by itself, those of a package in its sets. */
 const keysOf = (rules: readonly PickCartRule[], ids: readonly number[]) =>
   rules.flatMap((rule) => {
     const rows = rule.data.filter(({ Id }) => ids.includes(Id));
-    return rows.length && isPackage(rule) ? [setsKey(rule)] : rows.map(keyOf);
+    if (!rows.length || !isPackage(rule)) return rows.map(keyOf);
+    return [undefined, ...rows].map((row) => setsKeyOf(rule.RuleId, row));
   });
 
 interface Options {
@@ -324,12 +324,10 @@ export function pickingCart({ buyerId, changed }: Options) {
       send(`tick ${packageId}`, CHANGED, (done) => service().changePackageChecked(request, done));
     },
     setPackageCount(packageId: number, multiple: number): void {
-      const rule = rules.find((one) => isPackage(one) && num(one.RuleId) === packageId);
-      if (!rule) return;
       picking.changeMultiple(rules, { packageId, multiple }, summary, take);
       const request = { buyerId, packageId, multiple };
       const write = (done: Done<unknown>) => service().changePackageMultiple(request, done);
-      send(`sets ${packageId}`, CHANGED, recount(setsKey(rule), multiple, write), QUIET);
+      send(`sets ${packageId}`, CHANGED, recount(setsKeyOf(packageId), multiple, write), QUIET);
     },
     removePackage(packageId: number): void {
       sendQueue.drop(`sets ${packageId}`);
