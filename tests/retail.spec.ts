@@ -199,6 +199,24 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   await expect(page.getByLabel('单价').last()).toHaveValue('33');
 });
 
+test('a cart that is left and opened again shows what was counted, also while that is on its way', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await app.button('商品').click();
+  await page.getByRole('button', { name: '增加' }).nth(1).click();
+  await app.button(/^加入/).click();
+  await expect(app.button('结算(1)')).toBeEnabled();
+  await app.fault({ operation: 'order.picking.cart', kind: 'delay', ms: 1500, times: 1 });
+  await app.button('增加数量').click();
+  await app.button('返回').click();
+  await expect(app.button('增加数量')).toHaveCount(0);
+  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await expect(app.button('结算(2)')).toBeEnabled();
+});
+
 test('what staff have counted is not sent any more once they have logged out', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });

@@ -1,6 +1,7 @@
 import { correctCounts } from '@/components/cart/limits';
 import { pickLimits } from '@/components/goods/rules';
 import { type Done, reading, reasonOf } from '@/core/answer';
+import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
 import { awaited } from '@/core/flow/awaited';
@@ -48,6 +49,14 @@ const keysOf = (rules: readonly PickCartRule[], ids: readonly number[]) =>
     return [undefined, ...rows].map((row) => setsKeyOf(rule.RuleId, row));
   });
 
+/** What is on its way for the customer who was served last: his cart may be opened again before it has arrived. */
+let latestChanges = { of: '', queue: changes() };
+function changesFor(buyerId: number) {
+  const of = `${flags.loginCount} ${buyerId}`;
+  if (of !== latestChanges.of) latestChanges = { of, queue: changes() };
+  return latestChanges.queue;
+}
+
 interface Options {
   buyerId: number;
   /** Draws the cart again. */
@@ -70,7 +79,7 @@ export function pickingCart({ buyerId, changed }: Options) {
   let refusals = 0;
   const loaded: (() => void)[] = [];
   const only = latest();
-  const sendQueue = changes();
+  const sendQueue = changesFor(buyerId);
   /** Promotions that are being loaded: an order names them, so it waits for them. */
   const promotions = awaited();
   const digits = () => wholesale.coreConfig;
