@@ -1,9 +1,13 @@
 import type { Request } from '@playwright/test';
 import { type App, expect, test } from './app';
 
+/** The cart that staff fill for a customer. */
+const openCart = (of: App) => of.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+const settle = (of: App, count: number) => of.button(`结算(${count})`);
+
 test('staff fill a cart for a customer, agree on a price, and order at it', async ({ app, page }) => {
   await app.open({ as: 'manager' });
-  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await openCart(app);
   await page.getByRole('button', { name: '商品', exact: true }).click();
   const more = page.getByRole('button', { name: '增加' });
   // The second product has one sort: it is counted where it stands.
@@ -81,17 +85,15 @@ test('what a colleague has counted in a cart, or ordered from it, is neither und
 }) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('officeManager');
-  const settle = (of: App, count: number) => of.button(`结算(${count})`);
   const more = (of: App, at = 0) => of.button('增加数量').nth(at).click();
-  const open = (of: App) => of.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
-  await open(app);
+  await openCart(app);
   for (const at of [1, 3]) {
     await app.button('商品').click();
     await page.getByRole('button', { name: '增加' }).nth(at).click();
     await app.button(/^加入/).click();
   }
   await expect(settle(app, 2)).toBeEnabled();
-  await open(colleague);
+  await openCart(colleague);
   await expect(settle(colleague, 2)).toBeEnabled();
   await more(colleague, 1);
   await expect.poll(() => app.calls('order.picking.change')).toHaveLength(1);
@@ -137,15 +139,13 @@ test('sets of a package that a colleague has counted are not undone, nor are tho
 }) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('officeManager');
-  const settle = (of: App, count: number) => of.button(`结算(${count})`);
-  const open = (of: App) => of.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
-  await open(app);
+  await openCart(app);
   await app.button('套餐').click();
   await page.getByRole('link', { name: '早餐组合' }).click();
   await app.button('增加数量').click();
   await app.button('加入购物车').click();
   await expect(settle(app, 4)).toBeEnabled();
-  await open(colleague);
+  await openCart(colleague);
   for (const sets of [2, 3]) {
     await colleague.button('增加数量').click();
     await expect(settle(colleague, 4 * sets)).toBeEnabled();
@@ -167,7 +167,7 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   page,
 }) => {
   await app.open({ as: 'manager' });
-  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await openCart(app);
   const add = async (at: number) => {
     await app.button('商品').click();
     await page.getByRole('button', { name: '增加' }).nth(at).click();
@@ -204,7 +204,7 @@ test('a cart that is left and opened again shows what was counted, also while th
   page,
 }) => {
   await app.open({ as: 'manager' });
-  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await openCart(app);
   await app.button('商品').click();
   await page.getByRole('button', { name: '增加' }).nth(1).click();
   await app.button(/^加入/).click();
@@ -213,13 +213,13 @@ test('a cart that is left and opened again shows what was counted, also while th
   await app.button('增加数量').click();
   await app.button('返回').click();
   await expect(app.button('增加数量')).toHaveCount(0);
-  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await openCart(app);
   await expect(app.button('结算(2)')).toBeEnabled();
 });
 
 test('what staff have counted is not sent any more once they have logged out', async ({ app, page }) => {
   await app.open({ as: 'manager' });
-  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await openCart(app);
   await app.button('商品').click();
   await page.getByRole('button', { name: '增加' }).nth(1).click();
   await app.button(/^加入/).click();
@@ -236,7 +236,7 @@ test('what staff have counted is not sent any more once they have logged out', a
   await app.button('确定').click();
   await app.login('officeManager');
   await app.release();
-  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await openCart(app);
   await expect(app.button('结算(2)')).toBeEnabled();
   expect(await counted()).toEqual(['2']);
 });
