@@ -5,7 +5,7 @@ import { type DateKind, readParts, writeParts } from '@/kit/fields/dateParts';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Icon } from '@/kit/Icon';
 import { pageStyles } from '@/kit/pageStyles';
-import { enlarged, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 
 export type PeriodKind = Exclude<DateKind, 'time'>;
 
@@ -50,7 +50,7 @@ export function SwitchTimeChoose({ type = 'day', beginTime = '', noDay, onChange
           currentDate={held.period}
           placeholder="请选择时间"
           onChanged={(period) => change(kind, period)}
-          style={[styles.period, { minWidth: 58 * enlarged() }]}
+          style={styles.period}
         />
         <Icon icon="calendar" size={18} color={theme.textHint} />
       </View>
@@ -58,8 +58,10 @@ export function SwitchTimeChoose({ type = 'day', beginTime = '', noDay, onChange
   );
 }
 
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
-  // As wide as a month: a shorter year would move the kinds under the finger.
-  period: { textAlign: 'right' },
-});
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+    // As wide as a month: a shorter year would move the kinds under the finger.
+    period: { minWidth: 58 * enlarged(), textAlign: 'right' },
+  }),
+);
