@@ -132,6 +132,11 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   const message = await readMessage(method, url.search.slice(1), type, body);
   if (lower.startsWith('/test/')) {
     const data = type.includes('json') && body.length ? JSON.parse(body.toString()) : message.fields;
+    const { operation = '' } = data;
+    // Under a wrong name it spoils nothing, and its journey could not fail.
+    if (lower === '/test/fault' && /^\w/.test(operation) && !operations.has(operation.toLowerCase())) {
+      control.unknown.add(operation);
+    }
     const told = control.answer(lower, data);
     return told === undefined ? void response.writeHead(404, OPEN).end() : sendJson(response, told);
   }
