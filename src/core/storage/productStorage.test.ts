@@ -18,7 +18,7 @@ test('a product counts its goods in base units, and a goods counts once', () => 
 
 test('the loaded cart is kept on the phone until the account changes', () => {
   const goods = { sellerId: 15, productId: 7 };
-  ProductStorage.renewing()([
+  ProductStorage.renewing().take([
     { ...goods, goodsId: 1, quantity: 2, translated: 6 },
     { ...goods, goodsId: 2, quantity: 3 },
   ]);
@@ -29,7 +29,7 @@ test('the loaded cart is kept on the phone until the account changes', () => {
 
 test('a goods at two prices is counted by its lines, until another device has changed them', () => {
   const goods = { sellerId: 15, productId: 7, goodsId: 1, translated: 6 };
-  ProductStorage.renewing()([
+  ProductStorage.renewing().take([
     { ...goods, discountType: 0, quantity: 3 },
     { ...goods, discountType: 2, quantity: 2 },
   ]);
@@ -48,7 +48,7 @@ test('a goods at two prices is counted by its lines, until another device has ch
 
 test('a reply that counts boxes and bottles together forgets none of the lines', () => {
   const goods = { sellerId: 15, productId: 7, goodsId: 1 };
-  ProductStorage.renewing()([
+  ProductStorage.renewing().take([
     { ...goods, discountType: 0, quantity: 4, translated: 1 },
     { ...goods, discountType: 2, quantity: 1, translated: 15 },
   ]);
@@ -59,7 +59,7 @@ test('a reply that counts boxes and bottles together forgets none of the lines',
 test('lists hear at which price a goods lies in the cart, though they know how much', () => {
   const goods = { sellerId: 15, productId: 7, goodsId: 1, quantity: 2 };
   ProductStorage.change(goods);
-  const read = () => ProductStorage.renewing()([{ ...goods, discountType: 0 }]);
+  const read = () => ProductStorage.renewing().take([{ ...goods, discountType: 0 }]);
   expect([read(), read()]).toEqual([[expect.objectContaining({ quantity: 2 })], []]);
 });
 
@@ -102,10 +102,10 @@ test.each([
 
 test('what one account is told says nothing of the next', () => {
   const answer = ProductStorage.reading<Data[]>(() => {}, { sellerId: 15, productId: 3301 });
-  const renew = ProductStorage.renewing();
+  const renewal = ProductStorage.renewing();
   flags.loginCount += 1;
   answer(true, [{ GoodsId: 88, AuxQty: 1 }]);
-  expect(renew([{ sellerId: 15, productId: 3301, goodsId: 88, quantity: 1 }])).toEqual([]);
+  expect(renewal.take([{ sellerId: 15, productId: 3301, goodsId: 88, quantity: 1 }])).toEqual([]);
   expect(ProductStorage.products).toEqual({});
 });
 

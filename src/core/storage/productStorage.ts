@@ -167,9 +167,12 @@ function put({ seller = 2, sellerId, productId, goodsId, ...values }: HeldGoods)
   known.set(ids[3], { key, since: moment });
 }
 
+/** The whole cart, while it is being read. */
 export interface Renewal {
-  (cart: readonly HeldGoods[]): ProductEntry[];
-  tells: (goodsId: number) => boolean;
+  /** Takes over what it holds. The result: the products of which that is something else than was known. */
+  take(cart: readonly HeldGoods[]): ProductEntry[];
+  /** Nothing has been heard of this goods since, so the cart will tell of it. */
+  tells(goodsId: number): boolean;
 }
 
 /** What the cart holds, with the changes that are still being sent. All pages read and change counts here. */
@@ -216,29 +219,27 @@ export const ProductStorage = {
     if (!write.isSent) setTimeout(start, PATIENCE);
   },
 
-  /**
-   * Begins to read the whole cart. The result takes over what it holds, and answers with the products of which that is
-   * something else than was known. `tells`: nothing has been heard of a goods since, so the cart will tell of it.
-   */
+  /** Call it when the whole cart is asked for. */
   renewing(): Renewal {
     moment += 1;
     const asked = moment;
     const login = flags.loginCount;
-    const tells = (goodsId: number) => login === flags.loginCount && !isNewer(goodsId, asked);
-    const renew = (cart: readonly HeldGoods[]) => {
-      if (login !== flags.loginCount || ProductStorage.isBasket) return [];
-      const newer = new Set([...known.keys()].filter((id) => isNewer(id, asked)));
-      const take = (held: HeldGoods) => {
-        if (!newer.has(Number(held.goodsId))) put(held);
-      };
-      const products = Object.values(ProductStorage.products);
-      const former = new Map(products.map((one) => [one.key, textOf(one)]));
-      for (const goods of products.flatMap((one) => Object.values(one.goods))) take({ ...goods, quantity: 0 });
-      for (const goods of cart) take(goods);
-      ProductStorage.keep();
-      return Object.values(ProductStorage.products).filter((one) => textOf(one) !== (former.get(one.key) ?? ''));
+    return {
+      tells: (goodsId) => login === flags.loginCount && !isNewer(goodsId, asked),
+      take(cart) {
+        if (login !== flags.loginCount || ProductStorage.isBasket) return [];
+        const newer = new Set([...known.keys()].filter((id) => isNewer(id, asked)));
+        const putOlder = (held: HeldGoods) => {
+          if (!newer.has(Number(held.goodsId))) put(held);
+        };
+        const products = Object.values(ProductStorage.products);
+        const former = new Map(products.map((one) => [one.key, textOf(one)]));
+        for (const goods of products.flatMap((one) => Object.values(one.goods))) putOlder({ ...goods, quantity: 0 });
+        for (const goods of cart) putOlder(goods);
+        ProductStorage.keep();
+        return Object.values(ProductStorage.products).filter((one) => textOf(one) !== (former.get(one.key) ?? ''));
+      },
     };
-    return Object.assign(renew, { tells });
   },
 
   /** The cart holds other quantities of these goods. */

@@ -49,12 +49,12 @@ export const isComing = (goodsId: number): boolean => coming?.tells(goodsId) ?? 
 export function load(buyerId: number, callback?: Done<CartContent>): void {
   const asked = Date.now();
   askedAt = asked;
-  const renew = ProductStorage.renewing();
-  coming = renew;
+  const renewal = ProductStorage.renewing();
+  coming = renewal;
   const loaded: Done<CartContent> = (...answer) => {
     readAt = asked;
-    if (coming === renew) coming = undefined;
-    for (const { key, quantity } of answer[0] ? renew(heldIn(answer[1])) : []) {
+    if (coming === renewal) coming = undefined;
+    for (const { key, quantity } of answer[0] ? renewal.take(heldIn(answer[1])) : []) {
       pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
     }
     callback?.(...answer);

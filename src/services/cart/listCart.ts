@@ -88,7 +88,7 @@ export const areSums = (items: readonly ItemModel[]): boolean =>
 export function takeLines(items: readonly ItemModel[]): boolean {
   const held = items.filter((item) => item.isSingle === 1 && item.cartCount > 0 && !known.has(item.goodsKey));
   const changed = held.filter((item) => takeProductNumber([item], { key: item.gKey, quantity: item.cartCount }));
-  if (held.length) keepUp(areSums(held) || undefined);
+  if (held.length) keepUp(areSums(held) || isOld());
   return changed.length > 0;
 }
 
