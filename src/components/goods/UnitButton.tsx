@@ -28,15 +28,12 @@ export const UnitButton = still(function UnitButton({
   onChangeUnit,
 }: UnitButtonProps) {
   const button = useRef<View>(null);
-  // The goods may be read anew while their units stand open.
-  const change = useRef(onChangeUnit);
-  change.current = onChangeUnit;
-
   const open = () =>
     button.current?.measureInWindow((x, y, width, height) => {
       const choose = (name: string, rate: number) => {
         Overlay.hide(key);
-        if (rate !== translated) change.current?.(name, rate);
+        // The goods may have been read anew since: `still` calls its latest handler.
+        if (rate !== translated) onChangeUnit?.(name, rate);
       };
       const key = Overlay.show(
         <Overlay.PopoverView
