@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { GlobalContext } from '@/core/GlobalContext';
-import { formatFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { deUnicode } from '@/core/utils/text';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 import { ProductCard, type ProductProps } from './ProductCard';
 import { isInStock } from './rules';
 
@@ -40,8 +39,7 @@ export function Normal(props: NormalProps) {
   const retailPrice = props.price ?? 0;
   if (isOn(props.showRetailPrice) && has('Price') && retailPrice > 0) {
     const per = unit ? `${isSingle === 0 ? '起' : ''}/${unit}` : '';
-    const amount = `${currency()}${formatFloat(retailPrice, priceDigits)}`;
-    facts.push(`${wholesale.setFieldDisplayName('建议零售价')}: ${amount}${per}`);
+    facts.push(`${wholesale.setFieldDisplayName('建议零售价')}: ${amountText(retailPrice, priceDigits)}${per}`);
   }
   if (isRow && has('ProductCode') && productCode) {
     facts.push(`${wholesale.setFieldDisplayName('商品编号')}: ${productCode}`);

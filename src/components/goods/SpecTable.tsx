@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { onCommander } from '@/core/events';
 import { getImageUrl } from '@/core/utils/images';
-import { formatFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
@@ -19,7 +18,7 @@ import { enlarged, lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { type AuxiliaryUnit, currency } from '@/models/goods/prices';
+import { type AuxiliaryUnit, amountText, currency } from '@/models/goods/prices';
 import { saleFigures } from '@/models/goods/priceText';
 import {
   chooseUnit,
@@ -329,13 +328,7 @@ export function SpecTable(props: SpecTableProps) {
                     style={styles.figures}
                   />
                   {goods.discountMark === '特价' ? (
-                    <Label
-                      type="lightgray"
-                      size="xs"
-                      number
-                      struck
-                      text={`${currency()}${formatFloat(goods.sourcePrice, priceDigits)}`}
-                    />
+                    <Label type="lightgray" size="xs" number struck text={amountText(goods.sourcePrice, priceDigits)} />
                   ) : null}
                 </View>
               ) : null}

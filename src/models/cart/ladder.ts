@@ -1,6 +1,6 @@
-import { formatFloat, toFloat } from '@/core/utils/numbers';
+import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
-import { currency, type LadderRule, tierAbove, tierEnd } from '@/models/goods/prices';
+import { amountText, currency, type LadderRule, tierAbove, tierEnd } from '@/models/goods/prices';
 import type { CartDiscount } from './records';
 
 /** What of a cart row decides its price. */
@@ -90,7 +90,7 @@ export function ladderTexts(goods: LadderTextGoods, options: CartOptions = {}): 
   return rules.map((rule) => {
     const integral = num(rule.Integral);
     const head = `购>${tierAbove(rule)}${goods.unit} `;
-    const price = ` ${currency()}${formatFloat(num(rule.Price), digits)}`;
+    const price = ` ${amountText(rule.Price, digits)}`;
     if (goods.isDeduction === 1) {
       const off = toFloat(integral * goods.deductRate, digits);
       return head + price + (off > 0 ? ` 可抵${currency()}${off}` : '');

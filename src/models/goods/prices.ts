@@ -115,9 +115,9 @@ export const decimalsOf = (price: number, usual: number): number =>
 
 export const currency = (): string => wholesale.coreConfig.Currency;
 /** An amount of money, its sign in front: "-¥12.50". */
-export const amountText = (amount: unknown): string => {
-  const value = toFloat(amount);
-  return (value < 0 ? '-' : '') + currency() + formatFloat(Math.abs(value));
+export const amountText = (amount: unknown, digits = 2): string => {
+  const value = toFloat(amount, digits);
+  return (value < 0 ? '-' : '') + currency() + formatFloat(Math.abs(value), digits);
 };
 
 /** The quantity above which a tier holds, as texts name it. */
@@ -128,7 +128,7 @@ export function loadPriceRules(
   item: PricedItem & { priceType: number; saleMode: number; auxUnit: string; defaultUnit: string },
   options: LadderTextOptions = {},
 ): string {
-  const money = (value: number) => `${currency()}${formatFloat(value, options.priceDigits ?? 2)}`;
+  const money = (value: number) => amountText(value, options.priceDigits);
   const from = (rule: LadderRule) => num(rule.MinQuantity) || 1;
   if (item.discountType === ItemDiscount.Presale) {
     return list<LadderRule>(item.rulePrices)

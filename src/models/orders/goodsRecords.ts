@@ -1,5 +1,4 @@
-import { formatFloat } from '@/core/utils/numbers';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 import type { Offer, OrderGoods } from './goodsLines';
 
 /** A goods as confirmations and group orders hold it, under the server's names. */
@@ -98,7 +97,7 @@ export const groupLines = (all: readonly GoodsRecord[], digits = 2): OrderGoods[
       auxPrice: goods.GroupPrice,
       auxQty: goods.Quantity,
       auxUnit: goods.Unit,
-      offers: hasDeposit ? [{ name: '含定金', detail: `${currency()}${formatFloat(Earnest, digits)}` }] : [],
+      offers: hasDeposit ? [{ name: '含定金', detail: amountText(Earnest, digits) }] : [],
       mayRemark: true,
     };
   });

@@ -2,18 +2,18 @@ import type { Data } from '@/core/answer';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
 import { type ItemOptions, toItemModel, toItemModels } from '@/models/goods/item';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 import { CASH_ON_DELIVERY, isUnpaid, OrderStatus, parseOrderStatus, parsePayName } from './orderStates';
 
 /** What the order costs in money and points. */
 function totalText(amount: number, payable: number, deduction: number): string {
   const points = (value: number) => `${formatFloat(value, 0)}积分`;
-  const money = `${currency()}${formatFloat(amount)}`;
+  const money = amountText(amount);
   if (amount !== 0 && (payable !== 0 || deduction > 0)) {
     return `${money}${payable > 0 ? `+${points(payable)}` : ''}${deduction > 0 ? ` 抵扣${points(deduction)}` : ''}`;
   }
   if (amount > 0) return money;
-  return payable + deduction > 0 ? points(payable + deduction) : ` ${currency()}0.00`;
+  return payable + deduction > 0 ? points(payable + deduction) : ` ${amountText(0)}`;
 }
 
 /** An order whose shipped goods were all refunded has nothing left to comment on. */

@@ -1,9 +1,8 @@
-import { formatFloat } from '@/core/utils/numbers';
 import { ListRow } from '@/kit/lists/ListRow';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 import { clean } from './costs';
 
-export const money = (amount: number, digits = 2): string => currency() + formatFloat(clean(amount), digits);
+export const money = (amount: number, digits = 2): string => amountText(clean(amount), digits);
 
 interface RowProps {
   title: string;

@@ -5,7 +5,6 @@ import { wholesale } from '@/core/context/wholesale';
 import type { Command } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
-import { formatFloat } from '@/core/utils/numbers';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
@@ -18,7 +17,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import type { GroupOrderModel } from '@/models/orders/orderRecord';
 import { GroupBuyOrderService, type GroupFlag } from '@/services/marketing/groupBuyOrder';
@@ -93,7 +92,7 @@ export class GroupOrderPage extends BasePage<State> {
         onItemClick={open}
       >
         {!this.isPresale() || goods.groupType === 2 ? (
-          <Label type="gray" size="sm" number text={`含定金：${currency()}${formatFloat(goods.earnest, 2)}`} />
+          <Label type="gray" size="sm" number text={`含定金：${amountText(goods.earnest)}`} />
         ) : null}
       </Goods>
     ));

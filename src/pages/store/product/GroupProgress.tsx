@@ -2,14 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/numbers';
 import { Label, type LabelType } from '@/kit/Label';
 import { theme } from '@/kit/theme';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 import type { DetailData } from './detailData';
 
 /** How far a group buy has come on the ladder of its prices. */
 export function GroupProgress({ data: { model, digits } }: { data: DetailData }) {
   const { unit, priceRules, groupPrice, groupNextQuantity, actualQuantity } = model;
   const count = (value?: number) => formatFloat(value ?? 0, digits.quantityDigits);
-  const money = (value?: number) => formatFloat(value ?? 0, digits.priceDigits);
   const strong = (value: string | number, type?: LabelType) => <Label type={type} bold text={value} />;
   const reached = actualQuantity >= model.groupMinQuantity;
   return (
@@ -20,11 +19,11 @@ export function GroupProgress({ data: { model, digits } }: { data: DetailData })
           <>
             {unit}，再拼{strong(count(groupNextQuantity))}
             {`${unit}${reached ? '，价格降至' : '，享受拼团价'}`}
-            {strong(`${currency()}${money(model.groupNextPrice)}`, 'danger')}
+            {strong(amountText(model.groupNextPrice, digits.priceDigits), 'danger')}
           </>
         ) : (
           <>
-            {unit}，当前拼团价{strong(money(model.minPrice), 'danger')}
+            {unit}，当前拼团价{strong(formatFloat(model.minPrice ?? 0, digits.priceDigits), 'danger')}
           </>
         )}
       </Label>
@@ -42,7 +41,7 @@ export function GroupProgress({ data: { model, digits } }: { data: DetailData })
                   size="xs"
                   number
                   style={[styles.price, on && styles.priceOn]}
-                  text={`${currency()}${money(Price)}`}
+                  text={amountText(Price, digits.priceDigits)}
                 />
               </View>
             );

@@ -9,7 +9,7 @@ import { deUnicode } from '@/core/utils/text';
 import { Label, type LabelRef } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { currency, ItemDiscount } from '@/models/goods/prices';
+import { amountText, ItemDiscount } from '@/models/goods/prices';
 import type { DetailData } from './detailData';
 import { GroupProgress } from './GroupProgress';
 import { Section } from './parts';
@@ -63,7 +63,7 @@ function NormalPrice({ data }: { data: DetailData }) {
   if (goodsPhase === 'loading') return <View style={styles.priceRoom} />;
   const { showMinPrice: min, showMaxPrice: max, tipMinPrice, tipMaxPrice, showUnit: unit } = model;
   const figures = { priceDigits: digits.priceDigits, unit, size: 'hero' as const };
-  const money = (value: number) => `${currency()}${formatFloat(value, digits.priceDigits)}`;
+  const money = (value: number) => amountText(value, digits.priceDigits);
   const deduct = (price: number, off: number) => `${money(price)}${off > 0 ? ` 可抵 ${money(off)}` : ''}/${unit}`;
   return (
     <>
@@ -132,9 +132,9 @@ export function Information({ data, nameRef, onCopy }: InformationProps) {
   const { unit, earnest } = model;
   const showsRetail = !isGroup && site.ShowRetailPrice && wholesale.showDetailDisplayField('Price') && retailPrice > 0;
   const lines = [
-    earnest > 0 ? `定金：${currency()}${formatFloat(earnest, 2)}` : '',
+    earnest > 0 ? `定金：${amountText(earnest)}` : '',
     showsRetail
-      ? `${wholesale.setFieldDisplayName('建议零售价')}: ${currency()}${formatFloat(retailPrice, digits.priceDigits)}/${unit}`
+      ? `${wholesale.setFieldDisplayName('建议零售价')}: ${amountText(retailPrice, digits.priceDigits)}/${unit}`
       : '',
     pageType === ItemDiscount.Presale && model.groupSendTime ? `发货时间：${model.groupSendTime}` : '',
     pageType === ItemDiscount.GroupBuy ? `起拼量：≥${data.buyLowerLimit || 1}${unit}` : '',

@@ -26,7 +26,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import type { ManagedProduct } from '@/models/goods/managedProduct';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 import { type ShareTemplate, sharing } from '@/services/distribution/sharing';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
@@ -37,7 +37,7 @@ interface State extends FrameState {
 /** Facts of medicines, and what they are called where the product does not say it. */
 const EDITION = { ModelSpec: '药品规格', Manufacturer: '生产厂商', ApprovalNumber: '批准文号' };
 
-const money = (amount: number) => currency() + formatFloat(amount, wholesale.coreConfig.PriceDigits);
+const money = (amount: number) => amountText(amount, wholesale.coreConfig.PriceDigits);
 /** Each step of a ladder on a line of its own. */
 const steps = (ladder: string) => ladder.trim().replace(/\s+(?=≥|\d+-\d)/g, '\n');
 

@@ -21,7 +21,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 import { DistributionService, type Withdrawal } from '@/services/distribution/distribution';
 import { accountText, type CashAccount, takesMoney } from '@/services/payment/bankAccounts';
 import { withdrawable } from './amounts';
@@ -232,7 +232,7 @@ export default class DistributionCashApply extends BasePage<State> {
       <View style={pageStyles.flex1}>
         <BalanceHead
           title={inPoints ? '可提现积分' : '可提现金额'}
-          text={inPoints ? cashAmount : `${currency()}${formatFloat(cashAmount)}`}
+          text={inPoints ? cashAmount : amountText(cashAmount)}
         >
           <Touch
             role="link"

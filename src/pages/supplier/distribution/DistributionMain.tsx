@@ -8,7 +8,7 @@ import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate } from '@/core/utils/dates';
-import { formatFloat, toInt } from '@/core/utils/numbers';
+import { toInt } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -19,7 +19,7 @@ import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
-import { currency } from '@/models/goods/prices';
+import { amountText } from '@/models/goods/prices';
 import { DistributionService, type DistributorFigures } from '@/services/distribution/distribution';
 import { amountIn, isInPoints, withdrawable } from './amounts';
 
@@ -77,7 +77,7 @@ export default class DistributionMain extends BasePage<State> {
     const inPoints = isInPoints(content);
     const cashAmount = withdrawable(content);
     const hasButton = content && (!inPoints || user.isStore());
-    const text = inPoints ? cashAmount : `${currency()}${formatFloat(cashAmount)}`;
+    const text = inPoints ? cashAmount : amountText(cashAmount);
     return (
       <BalanceHead title={inPoints ? '可提现积分' : '可提现金额'} text={content ? text : '-'}>
         {hasButton ? (

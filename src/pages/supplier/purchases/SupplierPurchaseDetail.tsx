@@ -3,11 +3,10 @@ import { reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
-import { formatFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import type { PageProps } from '@/frame/BasePage';
 import { DocumentPage, type DocumentRecord } from '@/frame/DocumentPage';
-import { amountText, currency, decimalsOf } from '@/models/goods/prices';
+import { amountText, decimalsOf } from '@/models/goods/prices';
 import { type PurchaseDetail, purchases } from '@/services/stock/purchases';
 import { ratesOf } from './purchaseLines';
 import { isOpen, purchaseTone } from './purchaseState';
@@ -40,10 +39,7 @@ function read(purchase: PurchaseDetail): DocumentRecord {
       spec: item.SpecValue,
       figures: [
         ['商品条码', item.BarCode ?? null],
-        [
-          '商品单价',
-          `${currency()}${formatFloat(item.Price, decimalsOf(num(item.Price), wholesale.coreConfig.PriceDigits))}`,
-        ],
+        ['商品单价', amountText(item.Price, decimalsOf(num(item.Price), wholesale.coreConfig.PriceDigits))],
         ['采购数量', `${num(item.Qty)}${item.Unit ?? ''}`],
         ['金额', amountText(item.TotalMoney)],
         ['重量', `${num(item.Weight)}`],

@@ -4,7 +4,6 @@ import { FuncSec, type FuncSecProps } from '@/components/site/FuncSec';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
-import { formatFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
@@ -14,7 +13,6 @@ import { Head } from '@/kit/lists/parts';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { currency } from '@/models/goods/prices';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { type Desk, emptyDesk, may } from './desk';
 
@@ -33,8 +31,6 @@ export interface DeskFigure {
   code: string;
   link: PageLink;
 }
-
-export const money = (amount?: number): string => `${currency()}${formatFloat(amount ?? 0, 2)}`;
 
 /** What the pages of the supplier's home share: rights first, then the menus, figures and counts that they allow. */
 export abstract class DeskPage<S extends object = object> extends BasePage<DeskState & S> {

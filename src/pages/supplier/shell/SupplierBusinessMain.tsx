@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { PageProps } from '@/frame/BasePage';
 import { pageStyles } from '@/kit/pageStyles';
-import { money } from './DeskPage';
+import { amountText } from '@/models/goods/prices';
 import { businessMenu, depotMenu, orderMenu, performanceMenu, serviceMenu } from './menus';
 import { SupplierTabHeader } from './SupplierTabHeader';
 import { TabDeskPage, tabState } from './TabDeskPage';
@@ -22,7 +22,7 @@ export default class SupplierBusinessMain extends TabDeskPage {
       [
         {
           name: '今日下单金额',
-          value: figures && money(figures.TodayOrderAmount),
+          value: figures && amountText(figures.TodayOrderAmount),
           code: 'YD_M_OV',
           link: ['SupplierOrderList'],
         },

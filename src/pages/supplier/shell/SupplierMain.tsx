@@ -10,8 +10,9 @@ import { UnderHead } from '@/kit/bars/UnderHead';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
 import { AuthorizeService } from '@/services/account/authorize';
-import { DeskPage, money } from './DeskPage';
+import { DeskPage } from './DeskPage';
 import { emptyDesk } from './desk';
 import { analysisMenu, depotMenu, orderMenu, workMenu } from './menus';
 import { checkSite } from './siteCheck';
@@ -99,13 +100,13 @@ export default class SupplierMain extends DeskPage<State> {
       [
         {
           name: '今日下单金额',
-          value: figures && money(figures.TodayOrderAmount),
+          value: figures && amountText(figures.TodayOrderAmount),
           code: 'YD_M_OV',
           link: ['SupplierOrderList', { isToday: true }],
         },
         {
           name: '待收款金额',
-          value: figures && money(figures.NoPayAmount),
+          value: figures && amountText(figures.NoPayAmount),
           ...customers,
           link: ['SupplierStoreList', { pageType: 2 }],
         },

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { PageProps } from '@/frame/BasePage';
 import { pageStyles } from '@/kit/pageStyles';
-import { money } from './DeskPage';
+import { amountText } from '@/models/goods/prices';
 import { customerMenu } from './menus';
 import { SupplierTabHeader } from './SupplierTabHeader';
 import { TabDeskPage, tabState } from './TabDeskPage';
@@ -30,7 +30,7 @@ export default class SupplierStoreMain extends TabDeskPage {
         },
         {
           name: '客户应收金额',
-          value: figures && money(figures.NoPayAmount),
+          value: figures && amountText(figures.NoPayAmount),
           code,
           link: ['SupplierStoreList', { pageType: 2 }],
         },
