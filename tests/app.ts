@@ -220,6 +220,18 @@ export class App {
     await this.page.evaluate(open, [route, params] as const);
   }
 
+  /** Scrolls down until something has been drawn, then to it. Only what stands at the end can't be missed by long steps. */
+  async scrollTo(found: Locator, step = 5000): Promise<void> {
+    const { mouse } = this.page;
+    const drawn = () => new Promise((next) => requestAnimationFrame(() => setTimeout(() => setTimeout(next))));
+    await mouse.move(200, 500);
+    while (!(await found.isVisible())) {
+      await mouse.wheel(0, step);
+      await this.page.evaluate(drawn);
+    }
+    await found.scrollIntoViewIfNeeded();
+  }
+
   /** Fills in the login page that stands open. */
   async login(role: Account['role']): Promise<void> {
     const { page } = this;

@@ -87,16 +87,9 @@ test('a campaign page loads its parts while it is read', async ({ app, page }) =
     .poll(asked)
     .toContain('festival|Picture,groups|GroupBuy,presales|PreSale,packages|PackedSale,shelves|PictureSet,hot|Products');
   await app.fault({ operation: DATA, kind: 'garble', times: 1 });
-  await page.getByText('去拼团').first().hover();
-  await expect(async () => {
-    await page.mouse.wheel(0, 600);
-    await expect(page.getByText('点击重新加载')).toBeVisible({ timeout: 100 });
-  }).toPass();
+  await app.scrollTo(page.getByText('点击重新加载'), 600);
   await page.getByText('点击重新加载').click();
-  await expect(async () => {
-    await page.mouse.wheel(0, 600);
-    await expect(page.getByText('每日清晨六点，良渚总仓开始装车')).toBeVisible({ timeout: 100 });
-  }).toPass();
+  await app.scrollTo(page.getByText('每日清晨六点，良渚总仓开始装车'), 600);
 });
 
 test('a notice opens in full, and again after a failure', async ({ app, page }) => {

@@ -58,11 +58,8 @@ test('lists go on from what earlier orders and other units have put into the car
   await expect(page.getByRole('button', { name: '结算(1)' })).toBeVisible();
   await tab('快速下单');
   await tab('常购');
-  await page.getByRole('button', { name: '婴幼儿配方奶粉' }).hover();
-  await expect(async () => {
-    await page.mouse.wheel(0, 500);
-    await expect(count).toBeInViewport({ timeout: 300 });
-  }).toPass();
+  await expect(page.getByRole('button', { name: '婴幼儿配方奶粉' })).toBeVisible();
+  await app.scrollTo(count, 300);
   await oneMore();
   await expect.poll(last).toContain('<AuxUnit>箱</AuxUnit><AuxQty>2<');
 

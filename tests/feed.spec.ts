@@ -1,4 +1,3 @@
-import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
 
 test('a post for two customers is found, liked, answered and ordered from by one of them, and never seen by others', async ({
@@ -128,29 +127,18 @@ test('a video rests while another page covers it, and a like of it shows in the 
   await expect(follows).toHaveText('2关注');
 });
 
-/** On a slow machine the post may pass by before it is drawn: then one goes back for it. */
-const scrollTo = async (page: Page, post: Locator) => {
-  let step = 600;
-  await page.mouse.move(200, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, step);
-    if (await page.getByText('已加载全部').isVisible()) step = -300;
-    await expect(post).toBeInViewport({ timeout: 100 });
-  }).toPass({ intervals: [50] });
-};
-
 test('a post deleted far down the feed leaves the list where it is', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'longFeed' });
   await app.show('InteractionMain', { showTitleBar: true });
   await page.getByRole('tab', { name: '资讯' }).click();
   const own = page.getByText('冷柜这样摆，翻台快一倍 47', { exact: true });
-  await scrollTo(page, own);
+  await app.scrollTo(own, 300);
   await own.click();
   await app.button('删除帖子').click();
   await app.button('确定').click();
   await app.button('不需要').click();
   await app.button('返回').click();
-  await expect(page.getByText('收银台旁放什么最好卖 46', { exact: true })).toBeInViewport();
+  await expect(page.getByText('临期商品不浪费 48', { exact: true })).toBeInViewport();
   await expect(own).toBeHidden();
 });
 
@@ -161,7 +149,7 @@ test('far down one`s own page a post keeps its place while it can be neither del
   await app.open({ as: 'store', scenario: 'longFeed' });
   await app.show('InteractionDiscover');
   const own = page.getByText('冷柜这样摆，翻台快一倍 107', { exact: true });
-  await scrollTo(page, own);
+  await app.scrollTo(own, 300);
   const tile = own.locator('xpath=ancestor::*[.//*[@aria-label="删除帖子"]][1]');
   await app.fault({ operation: 'market.interaction.delete', kind: 'refuse', message: '系统正在维护', times: 1 });
   await tile.getByLabel('删除帖子').click();

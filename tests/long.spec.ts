@@ -15,11 +15,7 @@ test('an order of 500 goods is shipped down to the last one', async ({ app, page
   const quantities = page.getByRole('spinbutton');
   await expect(quantities.first()).toBeVisible();
   expect(await quantities.count()).toBeLessThan(50);
-  await page.mouse.move(200, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 5000);
-    await expect(last).toBeInViewport({ timeout: 100 });
-  }).toPass({ intervals: [50] });
+  await app.scrollTo(last);
   // The one field, where a look at all of them would lay out 500 rows.
   await page.locator('[role=spinbutton]').last().fill('3');
   await page.getByRole('button', { name: '确认发货', exact: true }).click();
@@ -35,11 +31,7 @@ test('sixty orders that wait for a comment come as one scrolls', async ({ app, p
   await app.show('CommentList');
   await expect(page.getByText(/^订单编号：/).first()).toBeVisible();
   await expect(page.getByText(/^订单编号：\d+7941$/)).toBeHidden();
-  await page.mouse.move(200, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 5000);
-    await expect(page.getByText(/^订单编号：\d+7941$/)).toBeInViewport({ timeout: 100 });
-  }).toPass({ intervals: [50] });
+  await app.scrollTo(page.getByText(/^订单编号：\d+7941$/));
 });
 
 test('three hundred brands come as one scrolls', async ({ app, page }) => {
@@ -48,11 +40,7 @@ test('three hundred brands come as one scrolls', async ({ app, page }) => {
   await expect(app.text('山泉记', true)).toBeVisible();
   expect(await page.getByText(/^果然鲜\d*$/).count()).toBeLessThan(10);
   const last = app.text('果然鲜299', true);
-  await page.mouse.move(250, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 5000);
-    await expect(last).toBeInViewport({ timeout: 100 });
-  }).toPass({ intervals: [50] });
+  await app.scrollTo(last);
   await last.click();
   await expect(app.text(/ 599号$/)).toBeVisible();
 });
@@ -76,11 +64,7 @@ test('a product of sixty sorts is bought down to the last one', async ({ app, pa
   await app.button('加入购物车').click();
   await expect.poll(joined).toEqual([['10011:11']]);
   const last = app.text(/59$/);
-  await page.mouse.move(200, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 1000);
-    await expect(last).toBeInViewport({ timeout: 100 });
-  }).toPass({ intervals: [50] });
+  await app.scrollTo(last, 1000);
   await quantities.last().fill('3');
   await app.button('加入购物车').click();
   await expect.poll(joined).toEqual([['10011:11'], ['1001059:3']]);
@@ -115,15 +99,11 @@ test('an order of 500 goods is changed line by line', async ({ app, page }) => {
   expect([sent.length, ...sent.slice(0, 3)]).toEqual([500, '39.6 0 ', '168 2 ', '2.5 4 放门口']);
 });
 
-test('the replies of a post are asked for as its comments come near', async ({ app, page }) => {
+test('the replies of a post are asked for as its comments come near', async ({ app }) => {
   await app.open({ as: 'manager', scenario: 'large' });
   await app.show('InteractionDetail', { interactionId: 3 });
   const asked = async () => (await app.calls('market.interaction.replay.list')).length;
   await expect.poll(asked).toBeGreaterThan(5);
   expect(await asked()).toBeLessThan(50);
-  await page.mouse.move(200, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 5000);
-    await expect(app.text('日期是哪天的？')).toBeInViewport({ timeout: 100 });
-  }).toPass({ intervals: [50] });
+  await app.scrollTo(app.text('日期是哪天的？'));
 });
