@@ -70,6 +70,6 @@ test('that a page could not be read again neither covers what was said of a writ
   expect(shown()).toEqual(['暂未收到处理结果']);
   vi.advanceTimersByTime(2000);
   expect(shown()).toEqual(['网络繁忙，内容未能更新']);
-  vi.advanceTimersByTime(2000);
+  vi.advanceTimersByTime(2001);
   expect(shown()).toEqual([]);
 });

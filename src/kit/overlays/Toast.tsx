@@ -76,12 +76,14 @@ function show(options?: ToastOptions): number {
   removeLayer(current[position] ?? 0);
   const key = showLayer(<ToastView text={text || '未设置提示内容'} icon={icon} position={position} />, true);
   current[position] = key;
-  setTimeout(() => {
+  const close = () => {
     removeLayer(key);
     if (current[position] === key) delete current[position];
     if (next) outdated(next);
     end();
-  }, lifetime(time));
+  };
+  // Counted once it has been drawn: a slow phone would take that off the time to read it.
+  setTimeout(() => setTimeout(close, lifetime(time)));
   return key;
 }
 
