@@ -51,9 +51,11 @@ export class Control {
     if (this.log.length > 2000) this.log.shift();
   }
 
-  /** The fault that strikes this call, counted. */
-  strike(operation: string): Fault | undefined {
-    const fault = this.faults.find((one) => one.operation.toLowerCase() === operation.toLowerCase());
+  /** The fault that strikes this call, counted. What a delay has held back meets no other delay. */
+  strike(operation: string, isHeld = false): Fault | undefined {
+    const fault = this.faults.find(
+      (one) => one.operation.toLowerCase() === operation.toLowerCase() && !(isHeld && one.kind === 'delay'),
+    );
     if (fault?.times && --fault.times === 0) this.faults.splice(this.faults.indexOf(fault), 1);
     return fault;
   }

@@ -49,12 +49,12 @@ async function bodyOf(request: IncomingMessage): Promise<Buffer> {
 }
 
 /** Spoils the reply when a test asked for it; true when nothing more is to be said. */
-async function spoiled(operation: string, response: ServerResponse): Promise<boolean> {
-  const fault = control.strike(operation);
+async function spoiled(operation: string, response: ServerResponse, isHeld = false): Promise<boolean> {
+  const fault = control.strike(operation, isHeld);
   if (!fault) return false;
   if (fault.ms) await wait(fault.ms);
   else if (fault.kind === 'delay') await new Promise<void>((resolve) => control.waiting.push(resolve));
-  if (fault.kind === 'delay') return false;
+  if (fault.kind === 'delay') return spoiled(operation, response, true);
   if (fault.kind === 'drop') response.destroy();
   else if (fault.kind === 'garble') send(response, '<html>502 Bad Gateway', JSON_TYPE);
   else

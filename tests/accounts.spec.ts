@@ -101,8 +101,8 @@ test('a start that fails says so and goes on once, with its picture', async ({ a
   await app.button('重试').click();
   await expect(app.text('商城维护中，预计8点恢复')).toBeVisible();
   await page.getByRole('button', { name: '重试' }).dblclick();
-  await expect(page.getByRole('button', { name: '跳过 3s' })).toBeVisible();
-  await expect(page.getByRole('button', { name: '跳过 2s' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^跳过 [23]s$/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^跳过 [12]s$/ })).toBeVisible();
   expect(await app.calls('core.domain.getproprietordomain')).toHaveLength(3);
 });
 

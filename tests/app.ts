@@ -252,7 +252,7 @@ export class App {
   /** Makes the replies of an operation late, lost, refused or unreadable. */
   fault = (fault: Fault): Promise<unknown> => this.ask('/test/fault', fault);
 
-  /** Ends the delays that have no time of their own. */
+  /** Ends the delays that have no time of their own. Another fault of the operation strikes what they held back. */
   release = (): Promise<unknown> => this.ask('/test/release', {});
 
   /** Lets the tenant do what it is asked, and loses its reply; `ms` later, if given. */

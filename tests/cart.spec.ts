@@ -13,7 +13,7 @@ test('a press counts at once, the last count is sent, and a refused one goes bac
   const told = async () => (await app.calls('order.cart.change')).map(({ fields }) => fields.Quantity);
   const tea = counts(page).first();
   await expect(tea).toBeVisible();
-  await page.clock.pauseAt(Date.now() + 1000);
+  await page.clock.pauseAt(Date.now() + 10_000);
   await plus(page).first().click({ clickCount: 3 });
   await page.clock.runFor(300);
   await expect(settle(page)).toHaveText('结算(24)');
@@ -31,9 +31,11 @@ test('a press counts at once, the last count is sent, and a refused one goes bac
   await app.release();
   await expect.poll(told).toEqual(['195', '210', '225']);
 
+  await app.fault({ operation: 'order.cart.change', kind: 'delay' });
   await app.fault({ operation: 'order.cart.change', kind: 'refuse', message: '乌龙茶不够了', times: 1 });
   await plus(page).first().click();
   await expect(tea).toHaveValue('16');
+  await app.release();
   await expect(page.getByText('乌龙茶不够了')).toBeVisible();
   await expect(tea).toHaveValue('15');
   await expect(settle(page)).toHaveText('结算(26)');

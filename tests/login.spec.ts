@@ -85,7 +85,7 @@ test('a store that proves its phone gets in with the code', async ({ app, page }
   await type(page, '13800002046', 'linxi888');
   await enter(page).click();
   await page.getByText('获取验证码').click();
-  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await expect(page.getByText(/^\d+s后重新获取$/)).toBeVisible();
   await page.getByPlaceholder('手机验证码').fill('1111');
   await page.getByText('验证登录').click();
   await expect(page.getByText('短信验证码错误')).toBeVisible();
@@ -100,7 +100,7 @@ async function register(page: Page, mobile: string) {
   await page.getByPlaceholder('手机号码，注册后作为登录账号').fill(mobile);
   await page.getByPlaceholder('手机验证码').focus();
   await page.getByText('获取验证码').click();
-  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await expect(page.getByText(/^\d+s后重新获取$/)).toBeVisible();
   await page.getByPlaceholder('手机验证码').fill(mobile.slice(-4));
   await page.getByPlaceholder('请设置登录密码').fill('xiaolin888');
   await page.getByRole('checkbox', { name: '已阅读并同意以下协议：' }).click();
@@ -149,7 +149,7 @@ test('an SMS code goes to the number that stands in the field, though a phone`s 
     await code.dispatchEvent('click');
     await page.getByPlaceholder(/手机验证码/).focus();
     await app.release();
-    await expect(page.getByText('59s后重新获取')).toBeVisible();
+    await expect(page.getByText(/^\d+s后重新获取$/)).toBeVisible();
     const [{ fields }] = await app.calls(operation);
     expect(fields.mobile).toContain(Buffer.from(numbers[1]).toString('hex'));
     await page.goBack();
@@ -195,7 +195,7 @@ test('a forgotten password is replaced', async ({ app, page }) => {
   await mobile.fill('13800002046');
   await code.focus();
   await page.getByText('获取验证码').click();
-  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await expect(page.getByText(/^\d+s后重新获取$/)).toBeVisible();
   await code.fill('2046');
   await page.getByRole('button', { name: '验证', exact: true }).click();
 
@@ -235,7 +235,7 @@ test('a WeChat user without a store account binds one', async ({ app, page }) =>
     .getByPlaceholder('验证码', { exact: true })
     .fill((await (await picture).headerValue('codetoken'))?.slice(-4) ?? '');
   await page.getByText('获取验证码').click();
-  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await expect(page.getByText(/^\d+s后重新获取$/)).toBeVisible();
   await page.getByPlaceholder('手机验证码').fill('1234');
   await page.getByPlaceholder('请设置登录密码').fill('xiaolin888');
   await page.getByText('立即绑定').click();

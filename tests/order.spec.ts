@@ -130,7 +130,7 @@ test('an action shows the order as it is afterwards; a deleted one is left', asy
 
 test('the time to pay runs out where the amount then stands', async ({ app, page }) => {
   await app.open({ as: 'store' });
-  const left = [2500];
+  const left = [9500];
   await page.route('**/*', (route) => {
     const method = new URLSearchParams(route.request().postData() ?? '').get('method');
     if (!method?.endsWith('getpayendtime')) return route.fallback();

@@ -45,7 +45,7 @@ test('a package that is ticked right after the whole cart was unticked stays tic
   await page.getByRole('tab', { name: '购物车' }).click();
   const [pack, all] = boxes(page);
   await expect(pack).toBeChecked();
-  await page.clock.pauseAt(Date.now() + 1000);
+  await page.clock.pauseAt(Date.now() + 10_000);
   for (const box of [all, pack]) {
     await box.click();
     await page.clock.runFor(40);

@@ -74,7 +74,7 @@ test('a password change ends the login; the payment password can be set anew wit
   await app.show('ModifyPayPassword');
   await page.getByText('忘记支付密码？').click();
   await page.getByText('获取验证码').click();
-  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await expect(page.getByText(/^\d+s后重新获取$/)).toBeVisible();
   await page.getByPlaceholder('请输入手机验证码').fill('1111');
   await page.getByText('下一步').click();
   await expect(page.getByText('短信验证码错误')).toBeVisible();

@@ -25,10 +25,13 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   await page.getByRole('button', { name: '套餐', exact: true }).click();
   await page.getByText('早餐组合').click();
   await more.last().click();
-  await app.fault({ operation: 'order.picking.cart', kind: 'delay', ms: 1500, times: 2 });
+  // The first reading belongs to the press.
+  await app.fault({ operation: 'order.picking.cart', kind: 'delay', ms: 1, times: 1 });
+  await app.fault({ operation: 'order.picking.cart', kind: 'delay' });
   await page.getByRole('button', { name: /^加入/ }).click();
   // Nothing is ordered from a cart that lacks what has just come in.
   await expect(page.getByRole('button', { name: '结算(2)' })).toBeDisabled();
+  await app.release();
   // The agreed price outlives the cart that was read anew.
   await expect(page.getByText('结算(6)')).toBeVisible();
   await expect(page.getByLabel('单价')).toHaveValue('35');
@@ -186,10 +189,12 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   await expect(app.button('结算(3)')).toBeEnabled();
   // A lower count that is refused puts nothing in.
   await app.fault({ operation: 'order.picking.checked', kind: 'refuse', times: 1 });
+  await app.fault({ operation: 'order.picking.change', kind: 'delay' });
   await app.fault({ operation: 'order.picking.change', kind: 'refuse', times: 1 });
   await page.getByRole('checkbox').first().click();
   await app.button('减少数量').first().click();
   await expect(page.getByLabel('数量', { exact: true }).first()).toHaveValue('1');
+  await app.release();
   await expect(page.getByLabel('数量', { exact: true }).first()).toHaveValue('2');
   await expect(app.button('结算(1)')).toBeEnabled();
 

@@ -69,16 +69,13 @@ test('a refusal is told wherever the user is by then', async ({ app }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOutboundList');
   await takeOut(app);
-  await app.fault({
-    operation: 'supplier.manager.saveinventory',
-    kind: 'refuse',
-    ms: 1500,
-    message: '库存不足啊',
-    times: 1,
-  });
+  const save = 'supplier.manager.saveinventory';
+  await app.fault({ operation: save, kind: 'delay' });
+  await app.fault({ operation: save, kind: 'refuse', message: '库存不足啊' });
   await app.button('确认出库').click();
-  await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(1);
+  await expect.poll(() => app.calls(save)).toHaveLength(1);
   await app.button('返回').click();
+  await app.release();
   await expect(app.text(/库存不足/)).toBeVisible();
 });
 
