@@ -42,12 +42,7 @@ test('a red dot goes out once what it points to was seen, and stays out', async 
   await expect(app.text('待审批')).toBeVisible();
   await app.button('返回').click();
   await page.getByRole('link', { name: '更多汇报，有新的' }).click();
-  // The newest may be of yesterday.
-  const none = app.text('这一天还没有收到汇报');
-  const newest = app.text('今日工作：').first();
-  await expect(none.or(newest)).toBeVisible();
-  if (await none.isVisible()) await app.button('前一天').click();
-  await newest.click();
+  await app.text('今日工作：').first().click();
   await app.button('返回').click();
   await app.button('返回').click();
   await expect(tab('办公')).toBeVisible();
