@@ -51,6 +51,21 @@ test('figures of today and of this month are those of the new day in the morning
   }
 });
 
+test('a phone that wakes without a network shows the new day once it has one', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const today = figure(page, '今日下单金额');
+  await expect(today).toHaveText(/^¥/);
+  await page.context().setOffline(true);
+  await page.evaluate(() => {
+    const real = Date.now;
+    Date.now = () => real() + 86_400_000;
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await expect(today).toHaveText('—');
+  await page.context().setOffline(false);
+  await expect(today).toHaveText(/^¥/);
+});
+
 test('another kind of period is pressed where it stood before the last press', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('ShareToker');
