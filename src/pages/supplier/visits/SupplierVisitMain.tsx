@@ -46,6 +46,7 @@ export default class SupplierVisitMain extends BasePage<State> {
   override _componentDidMount() {
     this.onNewDay(() => {
       const isCurrent = this.list.query === this.month;
+      if (this.month === thisMonth()) return;
       this.month = thisMonth();
       const [year, month] = this.month.split('-').map(Number);
       if (isCurrent) this.choose(year, month, 0);
