@@ -29,7 +29,13 @@ export abstract class PeriodPage<S extends object = object> extends BasePage<Per
 
   override componentDidMount() {
     super.componentDidMount();
-    this.onNewDay();
+    let today = getCurrentDate();
+    this.onNewDay(() => {
+      const isToday = this.state.dateTime === today;
+      today = getCurrentDate();
+      // Another day, or the report of a month, is left where it is.
+      if (isToday) this.refresh();
+    });
     this.onShown(this.identity, () => {
       if (!this.isUpdate) return;
       this.isUpdate = false;
