@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
-import { Price } from '@/components/goods/Price';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { narrows } from '@/kit/bars/FilterFrame';
+import { Figure } from '@/kit/Figure';
 import { Icon } from '@/kit/Icon';
 import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { lineBelow, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Receipt } from '@/services/figures/clerkReports';
 import { clerkIn } from './clerk';
@@ -61,7 +61,7 @@ export default class AchievementReturnDetail extends BasePage {
       <View style={styles.texts}>
         <View style={pageStyles.line}>
           <Label style={pageStyles.flex1} text={item.PaymentName} />
-          <Price price={num(item.TotalAmount)} />
+          <Figure type="danger" size="lg" text={amountText(item.TotalAmount)} />
         </View>
         <Label type="gray" size="sm" text={item.UserName} />
         <Label type="gray" size="sm" number text={item.OddNumber} />
