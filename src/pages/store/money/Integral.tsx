@@ -51,7 +51,9 @@ export default class Integral extends BasePage<State> {
     IntegralService.getIntegral(
       this.latest('points', (ok, answer) => ok && this.setState({ integral: num(answer?.Integral) })),
     );
-    this.list.loadPage(true, true, done);
+    // Only whoever pulls the list down stands at its top.
+    if (done) this.list.loadPage(true, true, done);
+    else this.list.refresh();
   };
 
   private loadPage = (isReload: boolean, _: boolean, done: () => void) =>
