@@ -92,6 +92,13 @@ test('a key does what a press does, and the next one is meant for what that open
   await expect(page.getByRole('dialog')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(cancel).toBeFocused();
+
+  await app.show(...opening('OrderConfirm'));
+  const points = page.getByRole('switch', { name: '积分抵扣' });
+  await points.press('Space');
+  await expect(points).toBeChecked();
+  await page.getByRole('link', { name: /^王女士/ }).press('Enter');
+  await expect.poll(app.visited).toBe('AddressList');
 });
 
 test('what a menu has led to gives the focus back to the button of the menu', async ({ app, page }) => {

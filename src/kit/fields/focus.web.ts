@@ -80,16 +80,25 @@ export function onEscape(pressed: () => boolean): () => void {
   return () => document.removeEventListener('keydown', key, true);
 }
 
-/** For the space bar, react-native-web presses buttons only; at boxes and tabs the page would scroll. */
-document.addEventListener('keydown', (event) => {
+/** What is drawn as a box is pressed neither by browsers nor by react-native-web: pages would scroll, links lead nowhere. */
+const boxes: Record<string, string> = {
+  ' ': ['checkbox', 'radio', 'tab', 'switch', 'option', 'menuitem', 'treeitem']
+    .map((role) => `div[role=${role}]`)
+    .join(),
+  Enter: '[role=link]:not(a)',
+};
+
+const pressBox = (event: KeyboardEvent) => {
   const control = event.target;
-  if (event.key !== ' ' || !(control instanceof HTMLElement)) return;
-  if (!control.matches('div[role=checkbox], div[role=radio], div[role=tab]')) return;
+  // A key that is meant for what has just opened is not for the page beneath.
+  if (entered || !(control instanceof HTMLElement) || !control.matches(boxes[event.key] ?? 'none')) return;
   event.preventDefault();
   if (event.repeat) return;
   // Where it stands: the next box, pressed soon after, is no second tap on this one.
   const { x: clientX, y: clientY } = control.getBoundingClientRect();
   control.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, clientX, clientY }));
-});
+};
+// On the way down: react-native-web keeps Enter to itself.
+document.addEventListener('keydown', pressBox, true);
 
 export const selectsNumbers = false;
