@@ -25,7 +25,7 @@ export function CommentCont({ content = '', commentImages = [], commentReplys = 
       {commentReplys.map(({ time, content: reply }, index) => (
         <View key={index} style={styles.reply}>
           <View style={styles.arrow} />
-          <Label type="lightgray" size="xs">
+          <Label type="gray" size="xs">
             {time}回复：
           </Label>
           <Label type="gray" size="sm" text={plainText(reply)} />

@@ -66,13 +66,7 @@ function Thread({ replies, to, depth = 0, ...actions }: ThreadProps) {
           ：{reply.Content}
         </Label>
         <View style={styles.replyFoot}>
-          <Label
-            type="lightgray"
-            size="xs"
-            number
-            style={styles.time}
-            text={stampDate(reply.ReplyTime, 'MM月dd日 HH:mm')}
-          />
+          <Label type="gray" size="xs" number style={styles.time} text={stampDate(reply.ReplyTime, 'MM月dd日 HH:mm')} />
           {reply.IsAuthority ? <Link text="删除" onPress={() => actions.onDelete(reply)} /> : null}
           <Link text="回复" onPress={() => actions.onReply(reply)} />
         </View>
