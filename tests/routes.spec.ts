@@ -101,7 +101,7 @@ test('a key does what a press does, and the next one is meant for what that open
   await expect.poll(app.visited).toBe('AddressList');
 });
 
-test('what a menu has led to gives the focus back to the button of the menu', async ({ app, page }) => {
+test('what a menu has led to, or came late, gives the focus back to its button', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderDetail', { oddNumber: `${before(8)}9056` });
   const more = app.button('更多');
@@ -110,6 +110,14 @@ test('what a menu has led to gives the focus back to the button of the menu', as
   await expect(page.getByRole('dialog', { name: '请选择取消订单的原因' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(more).toBeFocused();
+
+  // Disabled while its order is read again, the button has lost the focus before the question comes.
+  await app.show('SupplierOrderList');
+  const receive = app.button('确认收货').first();
+  await receive.press('Enter');
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(receive).toBeFocused();
 });
 
 const MAIN = {

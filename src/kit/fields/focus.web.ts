@@ -3,7 +3,14 @@ import { afterPress } from '@/core/flow/afterPress';
 /** The layer that takes the focus once it shows. */
 let entered: HTMLElement | undefined;
 
-export const focusedElement = (): unknown => entered ?? document.activeElement;
+/** What had the focus last: a button that is disabled while its press is under way loses it. */
+let last: EventTarget | null = null;
+document.addEventListener('focusin', ({ target }) => {
+  last = target;
+});
+const isOff = (element: unknown) => element instanceof HTMLButtonElement && element.disabled;
+
+export const focusedElement = (): unknown => entered ?? (isOff(last) ? last : document.activeElement);
 
 /**
  * Runs a step for which a browser lays out the whole page: after the press has been answered, or with the next key, which is
@@ -67,7 +74,7 @@ export function enterLayer(layer: unknown, before: unknown): () => void {
     };
     giveBack();
     // The button of a row is disabled until its sheet has gone.
-    if (opener instanceof HTMLButtonElement && opener.disabled) afterPress(giveBack);
+    if (isOff(opener)) afterPress(giveBack);
   };
 }
 
