@@ -24,7 +24,15 @@ for (const engine of engines)
       await webkit.see('第1张图片');
       await webkit.press('提交照片', '我知道了', '购物车', '结算(21)');
       await webkit.see('¥780.58');
-      await webkit.press('送货时间', '确定', '提交订单', '立即支付', '请输入支付密码');
+      await webkit.press('送货时间');
+      const shown = () => webkit.run(() => document.body.textContent);
+      await expect.poll(shown).toContain('1970年');
+      await webkit.press('确定');
+      await expect.poll(shown).not.toContain('1970年');
+      // Today is still chosen, now that the other entries have stood around it. From four o'clock on it is refused.
+      const today = new Date().toLocaleDateString('zh-CN', { month: 'long', day: 'numeric' });
+      expect(await shown()).toMatch(new RegExp(`${today}|送货时间只能晚于今天`));
+      await webkit.press('提交订单', '立即支付', '请输入支付密码');
       await webkit.type('888888');
       await webkit.press('确定', '查看订单');
       await webkit.see('订单列表');

@@ -96,7 +96,8 @@ export function Wheel({ items, index, onChange, onTurn, label, style }: WheelPro
       <View style={styles.chosen} pointerEvents="none" />
       <ScrollView
         ref={view}
-        style={[styles.fill, snapping]}
+        // Safari keeps to the place in the row of entries at which it has snapped, not to the entry.
+        style={[styles.fill, isWhole && snapping]}
         contentContainerStyle={[styles.content, { height: (items.length + 2 * BESIDE) * ROW }]}
         showsVerticalScrollIndicator={false}
         snapToInterval={ROW}
