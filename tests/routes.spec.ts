@@ -101,6 +101,22 @@ test('a key does what a press does, and the next one is meant for what that open
   await expect.poll(app.visited).toBe('AddressList');
 });
 
+test('a double press that closes a sheet reaches nothing beneath', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show(...opening('OrderConfirm'));
+  await app.button(/^快递公司/).click();
+  const place = await app.button('取消').boundingBox();
+  // 联系管家 leads to another page.
+  await app.text('联系管家').evaluate((button, y) => {
+    let list: Element | null = button;
+    while (list && !/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
+    list?.scrollBy(0, button.getBoundingClientRect().y - y);
+  }, place?.y ?? 0);
+  await app.button('取消').dblclick();
+  await app.button(/^快递公司/).click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+});
+
 test('what a menu has led to, or came late, gives the focus back to its button', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderDetail', { oddNumber: `${before(8)}9056` });

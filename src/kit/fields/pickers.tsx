@@ -1,5 +1,5 @@
 import { useContext } from 'react';
-import { FlatList, type LayoutRectangle, Pressable, StyleSheet, View } from 'react-native';
+import { FlatList, type LayoutRectangle, StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { LayerKey, useTitleId } from '@/kit/overlays/layers';
@@ -79,9 +79,9 @@ export function PickerSheet<T extends PickerItem>({ title, items, chosen, ...lis
     <Overlay.PullView>
       <View style={styles.head}>
         <Label id={titleId} size="lg" bold align="center" role="heading" style={styles.title} text={title} />
-        <Pressable role="button" onPress={() => Overlay.hide(key)} style={styles.cancel}>
+        <Touch onPress={() => Overlay.hide(key)} style={styles.cancel}>
           <Label type="gray" text="取消" />
-        </Pressable>
+        </Touch>
       </View>
       <PickerList {...list} items={items} choose={choose} />
     </Overlay.PullView>

@@ -1,6 +1,7 @@
 import { Component } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
+import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
 import { Overlay } from './Overlay';
 
@@ -55,15 +56,15 @@ export class AlertSelected extends Component {
           <Label type="gray" size="sm" align="center" style={styles.title} text={this.title} />
           <ScrollView style={styles.list}>
             {this.items.map((item, index) => (
-              <Pressable key={index} role="button" style={row} onPress={() => this.choose(index)}>
+              <Touch key={index} style={styles.row} onPress={() => this.choose(index)}>
                 <Label size="lg" align="center" style={{ color: this.color }} text={item} />
-              </Pressable>
+              </Touch>
             ))}
           </ScrollView>
         </View>
-        <Pressable role="button" style={[styles.block, styles.cancel]} onPress={this.cancel}>
+        <Touch style={[styles.block, styles.cancel]} onPress={this.cancel}>
           <Label type="link" size="lg" bold align="center" text="取消" />
-        </Pressable>
+        </Touch>
       </Overlay.PullView>
     );
   }
@@ -73,14 +74,11 @@ export class AlertSelected extends Component {
   }
 }
 
-const row = ({ pressed }: { pressed: boolean }) => [styles.row, pressed && styles.pressed];
-
 const styles = StyleSheet.create({
   sheet: { paddingHorizontal: 10, gap: 10, backgroundColor: 'transparent' },
   block: { flexShrink: 1, overflow: 'hidden', borderRadius: 14, backgroundColor: theme.cardColor },
   title: { lineHeight: 56 },
   list: { flexGrow: 0 },
   row: { ...lineAbove, height: 56, justifyContent: 'center' },
-  pressed: { backgroundColor: theme.fieldColor },
   cancel: { flexShrink: 0, height: 57, justifyContent: 'center' },
 });
