@@ -73,6 +73,24 @@ test('settling waits for the counts on their way; the goods of the order take re
   await expect(remark).toHaveValue('要新日期的');
 });
 
+test('an order that waits for a count when the login ends can be begun again', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await openCart(page);
+  await app.fault({ operation: 'order.cart.change', kind: 'delay' });
+  await plus(page).first().click();
+  await settle(page).click();
+  await expect.poll(() => app.calls('order.cart.change')).toHaveLength(1);
+  await app.fault({ operation: 'store.address.list', kind: 'refuse', code: '4014', times: 1 });
+  await app.show('AddressList');
+  await expect(page.getByPlaceholder('请输入密码')).toBeVisible();
+  await app.release();
+  await app.login('store');
+  await app.button('返回').click();
+  await expect(settle(page)).toHaveText('结算(22)');
+  await settle(page).click();
+  await expect(page.getByText('数量:22')).toBeVisible();
+});
+
 test('ticks and units change the sum', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await openCart(page);

@@ -69,10 +69,10 @@ export function changes() {
     waits: (key: string): boolean => waiting.has(key),
     /** Sends at once what waits for quiet. */
     flush,
-    /** Runs once everything has been sent and answered. */
-    afterAll(then: () => void): void {
+    /** Runs once everything has been sent and answered; if the login has ended by then, `over` runs in its place. */
+    afterAll(then: () => void, over?: () => void): void {
       const login = flags.loginCount;
-      afterwards.push(() => login === flags.loginCount && then());
+      afterwards.push(() => (login === flags.loginCount ? then() : over?.()));
       flush();
       settle();
     },

@@ -232,7 +232,7 @@ export function buyerCart(owner: CartOwner) {
           done(false);
         });
       };
-      reading.whenFresh(() => sendQueue.afterAll(pack));
+      reading.whenFresh(() => sendQueue.afterAll(pack, () => done(false)));
     },
   };
 }

@@ -42,7 +42,10 @@ export function rowRemoval(rows: CartRows, readAnew: () => void) {
   /** Hides the rows. Their removal is sent after all changed counts, since a late count would add the goods again. */
   const remove = (leaving: readonly CartGoods[], send: (done: () => void) => void) => {
     hide(leaving);
-    sendQueue.afterAll(() => sendQueue.put(`remove ${leaving[0]?.id}`, send));
+    sendQueue.afterAll(
+      () => sendQueue.put(`remove ${leaving[0]?.id}`, send),
+      () => bringBack(leaving),
+    );
   };
 
   const forget = (gone: readonly CartGoods[]) => {
