@@ -94,6 +94,21 @@ test('a login outlasts an app that closes before its row is written, unless it i
   await vi.waitFor(async () => expect((await accounts()).map((row) => row.userName)).toEqual(['li']), 20_000);
 });
 
+test('who logs out while the table does not answer is not logged in at the next start', async () => {
+  const leaveUnheard = async () => {
+    const unheard = vi.spyOn(SqliteDatabase, 'delete').mockImplementation((_, told) => told?.failed?.(''));
+    expect(await asked((done) => UserService.deleteUser(2, 8, 'li', done))).toBe(false);
+    unheard.mockRestore();
+  };
+  await remember('li');
+  await leaveUnheard();
+  await remember('li');
+  expect(await asked(UserService.autoLogin)).toBe(true);
+  await leaveUnheard();
+  expect(await asked(UserService.autoLogin)).toBe(false);
+  expect(await accounts()).toEqual([]);
+});
+
 test('a login whose time is over is not restored', async () => {
   await remember('li', { expireTime: Date.now() - 1 });
   expect(await asked(UserService.autoLogin)).toBe(false);

@@ -58,14 +58,17 @@ export type SavedAccount = ReturnType<typeof toAccount>;
 const isOf = (row: Data, account: Data) =>
   ['fkFlag', 'fkId', 'userName', 'domain'].every((name) => !(name in account) || row[name] === account[name]);
 
+/** None are kept yet, or what is kept is damaged: that gives no rows. */
+const rowsUnder = (key: string) =>
+  [StorageUtils.getItem(key)].flat().filter((row) => row && typeof row === 'object') as Data[];
+
 /**
  * Accounts that are not in the table yet: a browser may be reloaded before SQLite has started, and some browsers give
  * it no file. `lasted` is 0 except for the account that has just logged in.
  */
 const waiting = {
   key: 'fresh_account_key',
-  // None are kept yet, or what is kept is damaged: that gives no rows.
-  rows: () => [StorageUtils.getItem(waiting.key)].flat().filter((row) => row && typeof row === 'object') as Data[],
+  rows: () => rowsUnder(waiting.key),
   fresh: () => waiting.rows().find(({ lasted }) => lasted !== 0),
   forget: (account: Data) =>
     StorageUtils.setItem(
@@ -80,13 +83,33 @@ const waiting = {
   },
 };
 
-StorageUtils.follow(waiting.key);
+/**
+ * Accounts that are still to be deleted from the table: another tab holds it, and may be asleep. Without this note they
+ * would be logged in again once that tab has closed.
+ */
+const leaving = {
+  key: 'leaving_account_key',
+  add: (account: Data) => StorageUtils.setItem(leaving.key, [...rowsUnder(leaving.key), account], 0),
+  remove(account: Data): void {
+    const rows = rowsUnder(leaving.key);
+    const others = rows.filter((row) => !isOf(account, row));
+    if (others.length < rows.length) StorageUtils.setItem(leaving.key, others, 0);
+  },
+  /** Before the table is read. */
+  deleteAll(): void {
+    for (const { fkFlag, fkId, userName } of rowsUnder(leaving.key))
+      UserService.deleteUser(Number(fkFlag), Number(fkId), text(userName));
+  },
+};
+
+for (const { key } of [waiting, leaving]) StorageUtils.follow(key);
 
 /** Writes an account's row and marks it as the one used last. */
 function write(row: Data, done?: Done): void {
   const { fkId, fkFlag, userName, domain } = row;
   const account = { fkId, fkFlag, userName, domain };
   waiting.renew(row);
+  leaving.remove(account);
   SqliteDatabase.insertOrUpdate(TABLE, row, account, {
     failed: () => done?.(false),
     success: () => {
@@ -174,6 +197,7 @@ export const UserService = {
         done(true);
       });
     };
+    leaving.deleteAll();
     const row = waiting.fresh();
     if (!row) {
       const last = sqliteConfig.getSearchSql(TABLE, { lasted: 1 });
@@ -198,6 +222,7 @@ export const UserService = {
   },
 
   getUsers(done: (accounts: SavedAccount[]) => void): void {
+    leaving.deleteAll();
     SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, { fkId: '[#]>[#]0' }), (rows) => {
       const kept = rows.success ? rows.message : [];
       const others = waiting.rows().filter((row) => !kept.some((there) => isOf(there, row)));
@@ -228,11 +253,17 @@ export const UserService = {
   /** Forgets the account on every API host. */
   deleteUser(fkFlag: number, fkId: number, userName: string, done?: Done): void {
     const account = { fkFlag, fkId, userName };
+    const end = (ok: boolean) => {
+      if (ok) leaving.remove(account);
+      done?.(ok);
+    };
     waiting.forget(account);
+    leaving.remove(account);
+    leaving.add(account);
     SqliteDatabase.delete(sqliteConfig.getDeleteSql(TABLE, account), {
-      success: () => done?.(true),
+      success: () => end(true),
       // If the browser gives SQLite no file, there is nothing to delete: that is a success.
-      failed: () => void isKept().then((may) => done?.(!may)),
+      failed: () => void isKept().then((may) => end(!may)),
     });
   },
 };
