@@ -118,6 +118,9 @@ it.each(['', NO_REPLY_TEXT])('sends nothing of one account in the name of the ne
   flags.loginCount += 1;
   joined[0].end(false, answer);
   expect(joined).toHaveLength(1);
+  // Nor does it keep that one from taking the same goods out.
+  cart.setCount({ ...item, cartCount: 1 }, 0);
+  expect(joined.map(({ count }) => count)).toEqual([1, 0]);
 });
 
 it('notes nothing for the next account of a count that still waits for its price', () => {

@@ -86,7 +86,7 @@ export const areSums = (items: readonly ItemModel[]): boolean =>
  * is over. True if one showed something else.
  */
 export function takeLines(items: readonly ItemModel[]): boolean {
-  const held = items.filter((item) => item.isSingle === 1 && item.cartCount > 0 && !known.has(item.goodsKey));
+  const held = items.filter((item) => item.isSingle === 1 && item.cartCount > 0 && !known.has(changeKey(item)));
   const changed = held.filter((item) => takeProductNumber([item], { key: item.gKey, quantity: item.cartCount }));
   if (held.length) keepUp(areSums(held) || isOld());
   return changed.length > 0;
@@ -96,6 +96,8 @@ export function takeLines(items: readonly ItemModel[]): boolean {
 export const listChanges = changes();
 /** The last counts that the server has accepted of goods that are being changed. */
 const known = new Map<string, Line>();
+/** Under this they stand in both. What waited when a login ended says nothing of the next one. */
+const changeKey = ({ goodsKey }: ItemModel) => `${flags.loginCount} ${goodsKey}`;
 
 /** Writes the quantities of a list's rows to the cart. A row is changed in place, before the server answers. */
 export function listCart({ type, buyer, changed }: ListCartOptions) {
@@ -109,6 +111,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
 
   const write = (item: ItemModel, before: Line) => {
     const { goodsKey, goodsId } = item;
+    const key = changeKey(item);
     const { buyerId: userId, quantityDigits, worker } = buyer();
     if (worker) return handOver([item]);
     keep(item);
@@ -116,9 +119,9 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     const login = flags.loginCount;
     /** Another account has logged in while something was awaited: nothing more is sent or shown. */
     const isOver = () => login !== flags.loginCount;
-    if (!known.has(goodsKey)) known.set(goodsKey, before);
+    if (!known.has(key)) known.set(key, before);
     const send = (end: () => void, isAgain = false) => {
-      const held = known.get(goodsKey) ?? before;
+      const held = known.get(key) ?? before;
       const wish = lineOf(item);
       if (compare(held, wish)) return end();
       const sent = { ...item };
@@ -128,12 +131,12 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         // No reply: send it once more. Setting the same quantity twice does no harm.
         if (isLost(answer) && !isAgain) return send(end, true);
         if (ok) {
-          known.set(goodsKey, wish);
+          known.set(key, wish);
           pushCommander('refresh_product_number', { type, key: goodsKey, quantity: wish.cartCount });
           addCartCount(Number(wish.cartCount > 0) - Number(held.cartCount > 0));
         } else {
-          const left = known.get(goodsKey) ?? held;
-          if (!listChanges.waits(goodsKey)) {
+          const left = known.get(key) ?? held;
+          if (!listChanges.waits(key)) {
             putBack(item, left);
             pushCommander('refresh_product_number', { type, key: goodsKey, quantity: left.cartCount });
           }
@@ -147,12 +150,12 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         if (isOver()) return end();
         if (!other) return join();
         const { quantity: cartCount = 0, translated = held.translated, unit: auxUnit = held.auxUnit } = other;
-        known.set(goodsKey, { cartCount, auxUnit, translated });
-        listChanges.drop(goodsKey);
+        known.set(key, { cartCount, auxUnit, translated });
+        listChanges.drop(key);
         joined(false, cartChangedText());
       });
     };
-    listChanges.put(goodsKey, (done) => {
+    listChanges.put(key, (done) => {
       // It counts as being sent already while its price is loading, so that other lists show the new count.
       const start = (end: Done<null>) =>
         whenPriced(item, () => {
@@ -161,7 +164,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
           send(() => end(true, null));
         });
       ProductStorage.writing([goodsId], start, () => {
-        if (!listChanges.waits(goodsKey)) known.delete(goodsKey);
+        if (!listChanges.waits(key)) known.delete(key);
         done();
       });
     });
