@@ -2,6 +2,7 @@ import { SectionList, StyleSheet, View } from 'react-native';
 import { isLost } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { GlobalContext } from '@/core/GlobalContext';
+import { tellLogout } from '@/core/life/loginOut';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -135,7 +136,10 @@ export default class Accounts extends BasePage<State> {
     UserService.deleteUser(row.fkFlag, row.fkId, row.userName, (ok) => {
       if (!ok) return void Toast.sad('很抱歉，移除账户失败！请稍后重试', 2);
       const isMine = isCurrent(row);
-      if (isMine) this.userChanged = true;
+      if (isMine) {
+        this.userChanged = true;
+        tellLogout().catch(() => {});
+      }
       const accounts = this.state.accounts?.filter((other) => !isSame(other, row)) ?? null;
       this.setState({ accounts });
       Toast.smile('恭喜您，移除账户成功！', 1, isMine ? this.logOut : undefined);
