@@ -1,6 +1,7 @@
 import type { RefObject } from 'react';
 import type { CustomFields } from '@/components/orders/CustomFields';
 import { type Answer, type Done, isInDoubt, isLost, NO_REPLY_TEXT, reasonOf, SLOW_TEXT } from '@/core/answer';
+import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -185,6 +186,8 @@ export class OrderSubmission extends Submission {
   /** Asks every second whether the order has been created, at most `left` times, and only while the page is open. */
   private selectOrderById(ticket: string, done: Done<PlacedOrder>, left = Number.POSITIVE_INFINITY): void {
     if (!this.checkout.alive) return;
+    // The login has ended: each question would say so once more, over the login page.
+    if (!flags.isLogin) return this.checkout.wait(1000, () => this.selectOrderById(ticket, done, left));
     PlacingService.selectOrder(ticket, (ok, rows) => {
       if (!this.checkout.alive) return;
       const outcome = readOutcome(ok ? rows?.[0] : undefined);
