@@ -380,6 +380,25 @@ describe('lookFirst', () => {
     expect(sent).toEqual(['a', 'b', 'c', 'e', 'e']);
   });
 
+  it('sends nothing in the name of who has logged in while it was looked for', async () => {
+    const looks: Done<string | null>[] = [];
+    const send = vi.fn((done: Done<string>) => done(false, NO_REPLY_TEXT));
+    const answer = vi.fn();
+    const report = lookFirst<object, string>({ name: 'report', find: (_, found) => void looks.push(found) });
+    report.write({}, send, answer);
+    for (const look of [0, 1]) {
+      await vi.waitFor(() => expect(looks).toHaveLength(look + 1));
+      looks[look](true, null);
+      await vi.advanceTimersByTimeAsync(2000);
+    }
+    report.write({}, send, answer);
+    await vi.waitFor(() => expect(looks).toHaveLength(3));
+    flags.loginCount += 1;
+    looks[2](true, null);
+    await vi.advanceTimersByTimeAsync(0);
+    expect([send.mock.calls.length, answer.mock.lastCall]).toEqual([1, [false, '']]);
+  });
+
   it('waits for what the server may still do, whatever else is written meanwhile', async () => {
     const sent: number[][] = [];
     let isBusy = false;

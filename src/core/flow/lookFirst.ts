@@ -2,6 +2,7 @@ import { type Done, IN_DOUBT_TEXT, isLost, MISSING_TEXT, NO_REPLY_TEXT, SLOW_TEX
 import { user } from '../context/account';
 import { feedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
+import { forThisLogin } from './thisLogin';
 
 /**
  * For a write that may be sent twice without harm, such as a changed name. If its reply gets lost, the message says
@@ -120,11 +121,13 @@ export const beforehand = <T>(
   next: (known: T | null) => void,
   done: Done<never>,
 ): void =>
-  read((ok, known) => {
-    if (ok) next(known);
-    else if (!known || isLost(known)) done(false, known);
-    else next(null);
-  });
+  read(
+    forThisLogin((ok, known) => {
+      if (ok) next(known);
+      else if (!known || isLost(known)) done(false, known);
+      else next(null);
+    }),
+  );
 
 /**
  * For a write that must not happen twice: an order, a document, a comment. When its reply gets lost, nobody knows
@@ -255,14 +258,16 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
           });
         }, learn);
       };
-      checkBeforeSending(parts, (ok, found) => {
+      const checked: Done<T | null> = (ok, found) => {
         if (!ok) return done(false, found);
         if (found === null) return void begin();
         // If the user really wanted a second one, he must know that it was not sent. Wait until he has read the
         // success.
         if (!isAgain) setTimeout(() => feedback.message(EARLIER_TEXT, 3), 2000);
         done(true, found);
-      });
+      };
+      // Sent after another login, it would be somebody else's.
+      checkBeforeSending(parts, forThisLogin(checked));
     },
   };
 }
