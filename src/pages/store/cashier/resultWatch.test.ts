@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { flags } from '@/core/context/flags';
 import { PaymentService } from '@/services/payment/payment';
 import { ResultWatch } from './resultWatch';
 
@@ -13,6 +14,7 @@ let watch: ResultWatch;
 beforeEach(() => {
   vi.useFakeTimers();
   vi.clearAllMocks();
+  flags.isLogin = true;
   ask.mockImplementation((_token, done) => done(false));
   const others = { waitingText: () => '', changed: () => {}, leave: () => {} };
   watch = new ResultWatch({ recordToken: 'R1', paid, ...others });

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
@@ -54,7 +55,8 @@ export class ResultWatch {
         return this.setPayTaskTimer();
       }
       this.clearPayTaskTimer();
-      this.showConfirmPay();
+      // Over the login page nobody could go on with it.
+      if (flags.isLogin) this.showConfirmPay();
     });
     this.payTaskTimer = setTimeout(() => PaymentService.monitorPay(this.cashier.recordToken, heard), wait);
   }
