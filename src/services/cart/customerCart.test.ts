@@ -7,15 +7,16 @@ import type { BuyGoods } from './quickBuy';
 
 const { fault } = withTenant();
 
+const held = async () => {
+  const rules = await ask(readCart, 101);
+  return rules.flatMap(({ Products = [] }) => Products.flatMap(({ Goods = [] }) => Goods));
+};
+
 test('what staff add comes on top of what the customer has in the cart, once', async () => {
   await loginManager();
   const put = customerCart();
   const add = (goods: BuyGoods) => ask(put, [goods], { userId: 101 });
   const tea = { fkFlag: 2, fkId: 8, productId: 1002, goodsId: 10021 };
-  const held = async () => {
-    const rules = await ask(readCart, 101);
-    return rules.flatMap(({ Products = [] }) => Products.flatMap(({ Goods = [] }) => Goods));
-  };
   await add({ ...tea, cartCount: 2, translated: 8, auxUnit: '箱' });
   await add({ ...tea, cartCount: 1, translated: 8, auxUnit: '箱' });
   expect(await held()).toMatchObject([{ AuxQty: 3, AuxUnit: '箱' }]);
@@ -32,6 +33,26 @@ test('what staff add comes on top of what the customer has in the cart, once', a
   const [{ AuxQty }] = await held();
   await expect(add(bottle)).rejects.toThrow('已有更新');
   expect(await held()).toMatchObject([{ AuxQty }]);
+});
+
+test('the other sorts of a product stay as they lie there: unticked, and as many', async () => {
+  await loginManager();
+  const put = customerCart();
+  const add = (...counts: number[]) => {
+    const sort = { fkFlag: 2, fkId: 8, productId: 1001, translated: 15, auxUnit: '箱' };
+    const goods = counts.map((cartCount, at) => ({ ...sort, goodsId: 10011 + at, cartCount }));
+    return ask(put, goods, { userId: 101, isStepper: true });
+  };
+  await add(2, 3);
+  const [, { Id }] = await held();
+  await ask((done) => PickingService.updateCheckStatus({ buyerId: 101, ids: `${Id}`, status: 0, callback: done }));
+  await add(1, 0);
+  expect(await held()).toMatchObject([{ AuxQty: 3 }, { AuxQty: 3, IsChecked: 0 }]);
+  // One that may have been added, and is not wanted any more, goes back.
+  await fault({ operation: 'order.picking.add', kind: 'garble', times: 1 });
+  await expect(add(0, 2)).rejects.toThrow('不会重复提交');
+  await add(1, 0);
+  expect(await held()).toMatchObject([{ AuxQty: 4 }, { AuxQty: 3 }]);
 });
 
 test('what staff have just added is in the sum, though the cart does not tell it yet', async () => {

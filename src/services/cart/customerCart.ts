@@ -83,11 +83,13 @@ function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
 export function customerCart(): typeof joinBuy {
   /** The try without a reply: the cart before it, and what each goods was to come to. */
   let doubted: { before: ServerRule[]; sums: Map<string, number> } | undefined;
-  return (goods, given, done) => {
+  return (offered, given, done) => {
     // Read them now: while the cart is loading, staff may go on to another customer or log out.
     const options = { ...given, areaId: user.area.areaId };
     const login = flags.loginCount;
     const keyFor = (one: BuyGoods) => keyOf({ GoodsId: one.goodsId, DiscountType: discountOf(one, options) });
+    // Other sorts of the product stay as they lie in the cart, unless the try without a reply may have changed them.
+    const goods = offered.filter((one) => num(one.cartCount) > 0 || doubted?.sums.has(keyFor(one)));
     const findIn = (rules: ServerRule[]) => {
       const rows = new Map(looseGoods(rules).map((row) => [keyOf(row), row]));
       return (one: BuyGoods) => rows.get(keyFor(one));
