@@ -98,3 +98,22 @@ test('an order entered again after a lost reply is the same one', async ({ app }
   await expect(app.text('保存成功！')).toBeVisible();
   expect(await app.calls('supplier.submit.order')).toHaveLength(1);
 });
+
+test('an address that is still being corrected reaches the order that staff write', async ({ app, page }) => {
+  await app.open({ as: 'manager', storage: true });
+  await app.show('SupplierSalesOrder', { storeId: 101, storeName: '林溪便利店' });
+  const mobile = page.getByLabel('联系电话');
+  await expect(mobile).toHaveValue('13800002046');
+  await app.button(/^收货人/).click();
+  await app.button('编辑王女士的地址').click();
+  await page.getByLabel('电话').fill('13900001111');
+  await app.fault({ operation: 'store.address.modify', kind: 'delay' });
+  await app.button('保存').click();
+  await expect.poll(() => app.calls('store.address.modify')).toHaveLength(1);
+  await app.button('返回').click();
+  await expect(app.button('+新增地址')).toBeVisible();
+  await app.button('返回').click();
+  await expect(mobile).toHaveValue('13800002046');
+  await app.release();
+  await expect(mobile).toHaveValue('13900001111');
+});

@@ -9,6 +9,7 @@ import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import type { Command } from '@/core/events';
 import { type NewDocument, newDocument, type Writing } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { loadAreas } from '@/core/site/loaders';
@@ -31,7 +32,13 @@ import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type NewestOrder, PlacingService } from '@/services/orders/placing';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-import { type AddressRow, type AreaAddress, StoreAddressService, toAreaAddress } from '@/services/places/address';
+import {
+  type AddressRow,
+  type AreaAddress,
+  isSameAddress,
+  StoreAddressService,
+  toAreaAddress,
+} from '@/services/places/address';
 import type { LocatedAddress } from '@/services/places/area';
 import { type AgingProduct, type NamedClerk, SupplierService } from '@/services/site/supplier';
 import type { SupplierOrderProductLine } from './routes';
@@ -164,6 +171,15 @@ export default class SupplierSalesOrder extends BasePage<State> {
     });
 
   // ---- where the order goes
+
+  /** The address has been corrected on a page that may have been left before the answer. What was typed here stays. */
+  override parseCommander([command, told]: Command) {
+    const { taken } = this;
+    if (command !== 'address_changed' || told.id !== taken?.id) return;
+    const { consignee: name, mobile, place } = this.state;
+    const detail = place.province + place.city + place.area + place.address;
+    if (isSameAddress(taken, { name, mobile, detail })) this.takeAddress(told);
+  }
 
   private takeAddress(taken: AreaAddress) {
     const { name, mobile, province, city, area, address } = taken;
