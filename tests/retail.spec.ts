@@ -18,7 +18,12 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   await expect(page.getByText(/^您选购的商品确定不加入/)).toBeVisible();
   await page.getByRole('button', { name: '关闭' }).click();
   await expect(page.getByText('1种商品，总数2')).toBeVisible();
+  await app.fault({ operation: 'order.picking.add', kind: 'delay' });
   await page.getByRole('button', { name: /^加入/ }).click();
+  // Nothing more is taken then: it would not be sent.
+  await expect(app.button('保存中……')).toBeVisible();
+  await expect(more.nth(2).click({ trial: true, timeout: 1000 })).rejects.toThrow('intercepts pointer events');
+  await app.release();
 
   await expect(page.getByText('柠檬红茶 1L×8瓶')).toBeVisible();
   await page.getByLabel('单价').fill('35');

@@ -30,7 +30,8 @@ export function Projector({ index = 0, style, children }: ProjectorProps) {
           <View
             key={at}
             aria-hidden={at !== index}
-            pointerEvents={at === index ? 'auto' : 'none'}
+            // "auto" would take presses also where a page that is being sent takes none.
+            pointerEvents={at === index ? undefined : 'none'}
             style={at === index ? styles.page : styles.hidden}
           >
             <Page isShown={at === index}>{page}</Page>

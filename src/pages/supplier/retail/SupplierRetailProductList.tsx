@@ -188,28 +188,31 @@ export default class SupplierRetailProductList extends BasePage<State> {
     const { CartName, QuantityDigits } = wholesale.coreConfig;
     return (
       <View style={pageStyles.flex1}>
-        <SegmentedBar activeIndex={tabIndex} onChange={this.showTab}>
-          <SegmentedBar.Item title="目录" />
-          <SegmentedBar.Item title="常购" />
-        </SegmentedBar>
-        <Projector index={tabIndex}>
-          <CategoryView
-            worker
-            buyerId={this.buyerId}
-            showCategory
-            showLayout={false}
-            enableReceive={false}
-            showImage={this.isShowImage}
-          />
-          <RefreshListView
-            list={this.often}
-            shape="goods"
-            emptyText="还没有常购商品"
-            keyExtractor={(item) => item.goodsKey}
-            renderItem={this.renderGoods}
-            style={pageStyles.bgWhite}
-          />
-        </Projector>
+        {/* What is pressed while the others are being sent would be lost. */}
+        <View style={pageStyles.flex1} pointerEvents={this.saving.busy ? 'none' : 'auto'}>
+          <SegmentedBar activeIndex={tabIndex} onChange={this.showTab}>
+            <SegmentedBar.Item title="目录" />
+            <SegmentedBar.Item title="常购" />
+          </SegmentedBar>
+          <Projector index={tabIndex}>
+            <CategoryView
+              worker
+              buyerId={this.buyerId}
+              showCategory
+              showLayout={false}
+              enableReceive={false}
+              showImage={this.isShowImage}
+            />
+            <RefreshListView
+              list={this.often}
+              shape="goods"
+              emptyText="还没有常购商品"
+              keyExtractor={(item) => item.goodsKey}
+              renderItem={this.renderGoods}
+              style={pageStyles.bgWhite}
+            />
+          </Projector>
+        </View>
         <FollowCart rows={() => this.often.state.rows} changed={this.redraw} />
         <View style={[pageStyles.footer, styles.foot]}>
           <View style={pageStyles.flex1} role="status">
