@@ -219,11 +219,17 @@ test('a cart that is left and opened again shows what was counted, also while th
   await page.getByRole('button', { name: '增加' }).nth(1).click();
   await app.button(/^加入/).click();
   await expect(app.button('结算(1)')).toBeEnabled();
-  await app.fault({ operation: 'order.picking.cart', kind: 'delay', ms: 1500, times: 1 });
+  await app.fault({ operation: 'order.picking.cart', kind: 'delay', times: 1 });
   await app.button('增加数量').click();
   await app.button('返回').click();
   await expect(app.button('增加数量')).toHaveCount(0);
+  // Also where another customer is served in between.
+  await app.show('SupplierRetailMain', { buyerId: 104, buyerName: '西城广场便利店' });
+  await app.button('选择商品').waitFor();
+  await app.button('返回').click();
   await openCart(app);
+  await expect(app.text('客户：林溪便利店')).toBeVisible();
+  await app.release();
   await expect(app.button('结算(2)')).toBeEnabled();
 });
 

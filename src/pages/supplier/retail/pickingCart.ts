@@ -49,12 +49,13 @@ const keysOf = (rules: readonly PickCartRule[], ids: readonly number[]) =>
     return [undefined, ...rows].map((row) => setsKeyOf(rule.RuleId, row));
   });
 
-/** What is on its way for the customer who was served last: his cart may be opened again before it has arrived. */
-let latestChanges = { of: '', queue: changes() };
+/** What is on its way for each customer: his cart may be opened again before it has arrived. */
+const queues = new Map<string, ReturnType<typeof changes>>();
 function changesFor(buyerId: number) {
   const of = `${flags.loginCount} ${buyerId}`;
-  if (of !== latestChanges.of) latestChanges = { of, queue: changes() };
-  return latestChanges.queue;
+  const queue = queues.get(of) ?? changes();
+  queues.set(of, queue);
+  return queue;
 }
 
 interface Options {
