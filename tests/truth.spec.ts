@@ -756,6 +756,33 @@ test('two quick presses in a list that has stood open undo nothing of another de
   await expect.poll(() => lastJoined(app)).toEqual(['10371', '1', '箱', '0']);
 });
 
+test('a press that found no network is no reason to undo what another device has changed', async ({
+  app,
+  page,
+  context,
+}) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('subAccount');
+  await other.show('ProductList', { keyword: '冰川纯生啤酒' });
+  for (const [route, beer, held] of [
+    ['ProductList', 0, '7'],
+    ['Cart', 1, '9'],
+  ] as const) {
+    await app.show(route, { keyword: '冰川纯生啤酒' });
+    await expect(counts(page).nth(beer)).toBeVisible();
+    for (const _ of ['one', 'two']) await plus(other.page).click();
+    await expect.poll(() => lastJoined(app)).toEqual(['10361', held, '箱', '0']);
+    await pass(page, 60_000);
+    await context.setOffline(true);
+    await plus(page).nth(beer).click();
+    await expect(app.text('网络未连接，请连接网络后重试')).toBeVisible();
+    await context.setOffline(false);
+    await plus(page).nth(beer).click();
+    await expect(app.text('购物车已在别处修改，请核对')).toBeVisible();
+    await expect(counts(page).nth(beer)).toHaveValue(held);
+  }
+});
+
 test('what has been ordered from the cart is counted in no list any more', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '冰川纯生啤酒' });

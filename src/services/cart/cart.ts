@@ -37,7 +37,7 @@ const heldIn = ({ Sellers = [] }: CartContent) =>
 /** After this time another device may have changed the cart. */
 const FRESH = 30_000;
 let askedAt = Date.now();
-/** When the cart was asked for that has come last. */
+/** When the cart was asked for that has been read last. */
 let readAt = askedAt;
 export const isOld = (since = askedAt): boolean => flags.isLogin && Date.now() - since >= FRESH;
 /** The cart that was asked for last, until it has come. */
@@ -52,7 +52,8 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
   const renewal = ProductStorage.renewing();
   coming = renewal;
   const loaded: Done<CartContent> = (...answer) => {
-    readAt = asked;
+    // A phone that has just woken may have no network yet: its cart is as old as before.
+    if (answer[0]) readAt = asked;
     if (coming === renewal) coming = undefined;
     for (const { key, quantity } of answer[0] ? renewal.take(heldIn(answer[1])) : []) {
       pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });

@@ -100,6 +100,7 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
     const before = sendQueue.answers;
     readAt = Date.now();
     CartService.load(buyerId, (...answer) => {
+      if (!answer[0]) readAt = 0;
       if (answer[0] && tree === rows.tree) {
         // The server has taken another change meanwhile, which may be missing here.
         if (before !== sendQueue.answers) return renew(end);
