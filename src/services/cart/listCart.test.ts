@@ -169,7 +169,7 @@ it.each([
   expect([item.cartCount, item.auxUnit, item.salesPrice]).toEqual(shown);
 });
 
-it('shows the last count and unit of one list in another', () => {
+it('shows the last count and unit of a row in all others of its product', () => {
   const AuxiliaryUnits = [
     { Name: '个', Translated: 1 },
     { Name: '组', Translated: 2 },
@@ -181,7 +181,7 @@ it('shows the last count and unit of one list in another', () => {
   cart.setCount(item, 3);
   joined[0].end(true);
   const [, told] = events[0];
-  for (const each of [item, other]) takeProductNumber([each], told as Commands['refresh_product_number']);
+  takeProductNumber([item, other], told as Commands['refresh_product_number']);
   expect([item, other].map((each) => [each.cartCount, each.auxUnit, each.salesPrice])).toEqual([
     [3, '组', 9],
     [3, '组', 9],

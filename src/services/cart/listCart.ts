@@ -44,23 +44,25 @@ declare module '@/core/events' {
 type ProductNumber = Commands['refresh_product_number'];
 
 /**
- * Another page has changed a count: the product's row takes it over. True if the row showed something else. For a product
- * with several goods `quantity` is their sum, from the cart in base units.
+ * Another page has changed a count: the product's rows take it over, of which a decorated page may have several. True if
+ * one showed something else. For a product with several goods `quantity` is their sum, from the cart in base units.
  */
 export function takeProductNumber(rows: readonly ItemModel[], { type, key, quantity = 0 }: ProductNumber): boolean {
-  const item = key && rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
-  if (!item) return false;
-  const before = lineOf(item);
-  if (item.isSingle !== 1 || !takeHeld(item)) {
-    item.cartCount = quantity;
-    if (type === 'cart' && item.translated > 1) {
-      if (quantity % item.translated) takeUnit(item, item.unit, 1);
-      else item.cartCount = quantity / item.translated;
+  const take = (item: ItemModel) => {
+    const before = lineOf(item);
+    if (item.isSingle !== 1 || !takeHeld(item)) {
+      item.cartCount = quantity;
+      if (type === 'cart' && item.translated > 1) {
+        if (quantity % item.translated) takeUnit(item, item.unit, 1);
+        else item.cartCount = quantity / item.translated;
+      }
     }
-  }
-  item.quantity = item.cartCount;
-  if (item.isSingle === 1) priceByLadder(item, item.cartCount);
-  return !compare(before, lineOf(item));
+    item.quantity = item.cartCount;
+    if (item.isSingle === 1) priceByLadder(item, item.cartCount);
+    return !compare(before, lineOf(item));
+  };
+  const items = key ? rows.filter(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`)) : [];
+  return items.filter(take).length > 0;
 }
 
 /** What staff have chosen for a customer. */
