@@ -842,6 +842,32 @@ test('what the cart still holds from an activity that is over is not counted on 
   expect(await cartOf(app)).toEqual(['2', '2']);
 });
 
+test('what lies in the cart at a special price stays counted while a list still asks for its prices', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '港式奶茶' });
+  await expect(app.text('¥52.50')).toBeVisible();
+  for (const _ of [1, 2]) await plus(page).click();
+  await expect.poll(() => lastJoined(app)).toEqual(['10031', '2', '箱', '2']);
+
+  const later = await app.beside('store');
+  await app.fault({ operation: 'market.product.extends', kind: 'delay' });
+  await later.show('ProductList', { keyword: '港式奶茶' });
+  await expect(counts(later.page)).toHaveValue('2');
+  const read = async () => (await app.calls('order.cart.newlist')).length;
+  const before = await read();
+  await later.button(/港式奶茶/).click();
+  await expect(later.text('商品评价')).toBeVisible();
+  await pass(later.page, 60_000);
+  await back(later.page);
+  await expect.poll(read).toBeGreaterThan(before);
+  await plus(later.page).click();
+  await app.release();
+  await expect.poll(() => lastJoined(app)).toEqual(['10031', '3', '箱', '2']);
+});
+
 test('a list goes on from what a product page is still putting into the cart', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '冰川纯生啤酒' });

@@ -1,4 +1,4 @@
-import { ProductStorage } from '@/core/storage/productStorage';
+import { type GoodsQuantity, ProductStorage } from '@/core/storage/productStorage';
 import { CartDiscount } from '@/models/cart/records';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
@@ -8,8 +8,9 @@ import { isUnpriced } from './specialPrices';
 /** Goods at a special price have a line of their own in the cart. */
 export const lineType = ({ discountType }: ItemModel) =>
   discountType === ItemDiscount.SpecialPrice ? CartDiscount.SpecialPrice : CartDiscount.None;
-/** What the cart holds of an item at its price. */
-export const heldLine = (item: ItemModel) => ProductStorage.getLine(item.gKey, lineType(item));
+/** What the cart holds of an item at its price; all of it as long as that is not known. */
+export const heldLine = (item: ItemModel): GoodsQuantity =>
+  isUnpriced(item) ? ProductStorage.getGoods(item.gKey) : ProductStorage.getLine(item.gKey, lineType(item));
 
 export const idsOf = ({ fkFlag: seller, fkId: sellerId, productId, goodsId }: ItemModel) => ({
   seller,
