@@ -868,7 +868,7 @@ test('what lies in the cart at a special price stays counted while a list still 
   await expect.poll(() => lastJoined(app)).toEqual(['10031', '3', '箱', '2']);
 });
 
-test('a list goes on from what a product page is still putting into the cart', async ({ app, page }) => {
+test('a list goes on from what another page is still putting into the cart', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '冰川纯生啤酒' });
   const join = async (more: number) => {
@@ -891,4 +891,14 @@ test('a list goes on from what a product page is still putting into the cart', a
   await expect(app.text('啤酒限购')).toBeVisible();
   await back(page);
   await expect(counts(page)).toHaveValue('3');
+
+  await app.show('ProductList', { keyword: '啤酒' });
+  await expect(counts(page)).toHaveValue('3');
+  await app.fault({ operation: 'order.speed.join', kind: 'delay' });
+  await plus(page).first().click();
+  await back(page);
+  await expect(counts(page)).toHaveValue('4');
+  await plus(page).click();
+  await app.release();
+  await expect.poll(() => lastJoined(app)).toEqual(['10361', '5', '箱', '0']);
 });

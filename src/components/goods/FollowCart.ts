@@ -3,7 +3,7 @@ import { useContext, useEffect, useRef } from 'react';
 import { AppState } from 'react-native';
 import { onCommander } from '@/core/events';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { keepUp, takeProductNumber } from '@/services/cart/listCart';
+import { keepUp, takeProductNumber, takeSending } from '@/services/cart/listCart';
 
 interface FollowCartProps {
   rows: () => readonly ItemModel[];
@@ -29,7 +29,12 @@ export function FollowCart(props: FollowCartProps): null {
   useEffect(() => {
     let isAway = false;
     const look = (isSeen: boolean) => {
-      if (isSeen && isAway) keepUp();
+      const { rows, changed } = list.current;
+      if (isSeen && isAway) {
+        // Of these it would hear once the server has taken them.
+        if (takeSending(rows())) changed();
+        keepUp();
+      }
       isAway = !isSeen;
     };
     const app = AppState.addEventListener('change', (now) =>

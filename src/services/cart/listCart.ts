@@ -65,6 +65,12 @@ export function takeProductNumber(rows: readonly ItemModel[], { type, key, quant
   return items.filter(take).length > 0;
 }
 
+const renew = (item: ItemModel) => takeProductNumber([item], { key: item.gKey, quantity: item.cartCount });
+
+/** Rows that come into sight again show what other lists are still sending. True if one showed something else. */
+export const takeSending = (items: readonly ItemModel[]): boolean =>
+  items.filter((item) => known.has(changeKey(item)) && renew(item)).length > 0;
+
 /** What staff have chosen for a customer. */
 export function handOver(goodsList: ItemModel[]): void {
   keep(...goodsList);
@@ -89,7 +95,7 @@ export const areSums = (items: readonly ItemModel[]): boolean =>
  */
 export function takeLines(items: readonly ItemModel[]): boolean {
   const held = items.filter((item) => item.isSingle === 1 && item.cartCount > 0 && !known.has(changeKey(item)));
-  const changed = held.filter((item) => takeProductNumber([item], { key: item.gKey, quantity: item.cartCount }));
+  const changed = held.filter(renew);
   if (held.length) keepUp(areSums(held) || isOld());
   return changed.length > 0;
 }
