@@ -34,6 +34,8 @@ export function parseGifts(
   gifts?: Lists<GiftRecord> | null,
   options: CartOptions = {},
 ): CartSeller[] {
+  // A row that is being counted outlasts a new reading of the cart, and has been given them before.
+  for (const { goods } of allGoods(tree)) if (goods.market.length) goods.market = [];
   for (const gift of every(gifts)) {
     for (const { product } of getItem(tree, num(gift.FKId), num(gift.PriProductId), 1)) {
       for (const goods of product?.goods ?? []) {

@@ -193,7 +193,9 @@ describe('calculate', () => {
 
 it('binds gifts to their product and coupons to their seller', () => {
   const { sources } = parse(rule([goods(1), goods(2, { DiscountType: 5 })]));
-  cart.parseGifts(sources, { x: [{ FKId: 3, PriProductId: 50, Name: '杯子', Quantity: 2 }] }, { quantityDigits: 0 });
+  const gifts = { x: [{ FKId: 3, PriProductId: 50, Name: '杯子', Quantity: 2 }] };
+  // A cart is read again while it stands open.
+  for (const _ of ['once', 'again']) cart.parseGifts(sources, gifts, { quantityDigits: 0 });
   expect(rows(sources).map((row) => row.market)).toEqual([[{ name: '赠品', detail: '杯子  x2', num: 2 }], []]);
   expect(cart.parseCoupons(sources, { '2_3': [{ Id: 5 }] })[0]).toMatchObject({
     hasCoupon: true,
