@@ -35,7 +35,7 @@ export function judgeQuantity(goods: CartGoods, quantity: number, zeroStockBuy =
   const pieces = () => toFloat(count * auxRate, 6);
   const correct = (limit: number, words: string) => {
     count = limit / auxRate;
-    reason = `${words}${plainNumber(count)}${goods.auxUnit}`;
+    reason = `${words}${plainNumber(toFloat(count, 6))}${goods.auxUnit}`;
     setQuantity(goods, count);
   };
   if (pieces() < buyLowerLimit) correct(buyLowerLimit, '最少购买');
