@@ -840,6 +840,15 @@ test('what the cart still holds from an activity that is over is not counted on 
   await plus(later.page).click();
   await expect.poll(() => lastJoined(app)).toEqual(['10031', '2', '箱', '0']);
   expect(await cartOf(app)).toEqual(['2', '2']);
+
+  // Until the price is known all four are counted, but one more is only one more at its own.
+  await app.fault({ operation: 'market.product.extends', kind: 'delay' });
+  await app.show('ProductList', { keyword: '港式' });
+  await expect(counts(page)).toHaveValue('4');
+  await plus(page).click();
+  await app.release();
+  await expect.poll(() => lastJoined(app)).toEqual(['10031', '3', '箱', '2']);
+  await expect(counts(page)).toHaveValue('3');
 });
 
 test('what lies in the cart at a special price stays counted while a list still asks for its prices', async ({

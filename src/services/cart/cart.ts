@@ -81,9 +81,9 @@ export const inBase = ({ quantity = 0, translated = 1 }: Partial<Held> = {}) => 
  * Calls `then` with the cart, loaded again, if the last load is a while ago. Otherwise, or if it can't be loaded, `then`
  * gets nothing.
  */
-export function readIfOld(buyerId: number, then: (cart?: CartContent) => void): void {
+export function readIfOld(buyerId: number, then: (cart?: CartContent) => void, isDue = isOld(readAt)): void {
   // One that is still on its way tells nothing yet.
-  if (!isOld(readAt)) return then();
+  if (!isDue) return then();
   let isOver = false;
   const end = (cart?: CartContent) => {
     clearTimeout(timer);
@@ -95,17 +95,22 @@ export function readIfOld(buyerId: number, then: (cart?: CartContent) => void): 
 }
 
 /**
- * Before a count is sent: checks that the cart still has the old count. `then` gets what another device has changed.
+ * Before a count is sent: checks that the cart still has the old count. `then` gets what another device has changed. With
+ * `isPart` nobody has: the old count was the sum of what lies there at several prices, and this is the part of it.
  */
-export function findOther(buyerId: number, shown: Omit<Held, 'unit'>, then: (other?: Partial<Held>) => void): void {
-  readIfOld(buyerId, (cart) => {
-    if (!cart) return then();
-    const rows = heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);
+export function findOther(
+  buyerId: number,
+  shown: Omit<Held, 'unit'>,
+  then: (other?: Partial<Held>, isPart?: boolean) => void,
+  isDue?: boolean,
+): void {
+  const look = (cart?: CartContent) => {
+    const rows = cart ? heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId) : [];
     const now = rows.find(({ discountType }) => discountType === shown.discountType);
-    // Lists may know the sum of what lies there at several prices.
-    const isSame = [inBase(now), addUp(rows, inBase, 4)].includes(inBase(shown));
-    then(isSame ? undefined : (now ?? { quantity: 0 }));
-  });
+    if (!cart || inBase(now) === inBase(shown)) return then();
+    then(now ?? { quantity: 0 }, addUp(rows, inBase, 4) === inBase(shown));
+  };
+  readIfOld(buyerId, look, isDue);
 }
 
 export interface CheckRequest {

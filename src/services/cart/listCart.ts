@@ -6,6 +6,7 @@ import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
 import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
+import { toFloat } from '@/core/utils/numbers';
 import { compare } from '@/core/utils/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
@@ -13,7 +14,7 @@ import { sellsUnstocked, takeUnit } from '@/models/goods/specs';
 import { cartChangedText, findOther, isComing, isOld, load } from './cart';
 import { keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
 import { type JoinResult, sendGoods } from './quickBuy';
-import { whenPriced } from './specialPrices';
+import { isUnpriced, whenPriced } from './specialPrices';
 
 /** Who buys from a list, and by the site's rules. */
 export interface ListBuyer {
@@ -122,6 +123,8 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     const key = changeKey(item);
     const { buyerId: userId, quantityDigits, worker } = buyer();
     if (worker) return handOver([item]);
+    // Before its price is known a row counts all that lies there, at whatever price.
+    let isSum = before.cartCount > 0 && isUnpriced(item);
     keep(item);
 
     const login = flags.loginCount;
@@ -154,14 +157,24 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
       };
       if (isAgain) return join();
       const shown = { goodsId, discountType: lineType(item), quantity: held.cartCount, translated: held.translated };
-      findOther(userId, shown, (other) => {
+      const found: Parameters<typeof findOther>[2] = (other, isPart) => {
         if (isOver()) return end();
         if (!other) return join();
         const { quantity: cartCount = 0, translated = held.translated, unit: auxUnit = held.auxUnit } = other;
         known.set(key, { cartCount, auxUnit, translated });
+        if (isPart) {
+          isSum = false;
+          // Who has chosen another unit means as many of it.
+          if (held.translated === item.translated) {
+            const part = (cartCount * translated) / item.translated + item.cartCount - held.cartCount;
+            putBack(item, { ...lineOf(item), cartCount: Math.max(0, toFloat(part, 6)) });
+          }
+          return send(end);
+        }
         listChanges.drop(key);
         joined(false, cartChangedText());
-      });
+      };
+      findOther(userId, shown, found, isSum || undefined);
     };
     listChanges.put(key, (done) => {
       // It counts as being sent already while its price is loading, so that other lists show the new count.
