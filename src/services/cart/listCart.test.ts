@@ -6,7 +6,9 @@ import { setFeedback } from '@/core/feedback';
 import { callOptional } from '@/core/http/http';
 import { getCartCount, setCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
+import { CartDiscount } from '@/models/cart/records';
 import { toItemModel } from '@/models/goods/item';
+import { ItemDiscount } from '@/models/goods/prices';
 import { load } from './cart';
 import { idsOf } from './cartLine';
 import { dropChosen, followCart, keepChosen } from './chosenGoods';
@@ -131,6 +133,28 @@ it('notes nothing for the next account of a count that still waits for its price
   ProductStorage.clear();
   priced();
   expect([joined, ProductStorage.products]).toEqual([[], {}]);
+});
+
+it('counts on from what lies there at a special price, and keeps no other goods waiting for the cart', () => {
+  const [plain, special] = [row({ CartCount: 5 }), row({ CartCount: 5 })];
+  flags.isLogin = true;
+  const priced = awaitPrices([plain, special]);
+  for (const item of [plain, special]) cartOf().setCount(item, 6);
+  special.discountType = ItemDiscount.SpecialPrice;
+  priced();
+  for (const count of [7, 8]) cartOf().setCount(plain, count);
+  joined[0].end(true);
+  expect(joined.map(({ count }) => count)).toEqual([6, 8]);
+  const line = { GoodsId: special.goodsId, AuxRate: 1 };
+  const Goods = [
+    { ...line, AuxQty: 2, DiscountType: CartDiscount.SpecialPrice },
+    { ...line, AuxQty: 3, DiscountType: CartDiscount.None },
+  ];
+  const Products = [{ ProductId: special.productId, Goods }];
+  const [, , answered] = vi.mocked(callOptional).mock.lastCall ?? [];
+  answered?.(true, { Sellers: [{ Id: 8, PromotRules: [{ Products }] }] });
+  expect(joined.map(({ count }) => count)).toEqual([6, 8, 3]);
+  flags.isLogin = false;
 });
 
 it.each([

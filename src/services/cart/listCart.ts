@@ -8,13 +8,14 @@ import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { toFloat } from '@/core/utils/numbers';
 import { compare } from '@/core/utils/records';
+import { CartDiscount } from '@/models/cart/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { sellsUnstocked, takeUnit } from '@/models/goods/specs';
-import { cartChangedText, findOther, isComing, isOld, load } from './cart';
+import { cartChangedText, findOther, inBase, isComing, isOld, load } from './cart';
 import { keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
 import { type JoinResult, sendGoods } from './quickBuy';
-import { isUnpriced, whenPriced } from './specialPrices';
+import { whenPriced } from './specialPrices';
 
 /** Who buys from a list, and by the site's rules. */
 export interface ListBuyer {
@@ -123,8 +124,10 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     const key = changeKey(item);
     const { buyerId: userId, quantityDigits, worker } = buyer();
     if (worker) return handOver([item]);
-    // Before its price is known a row counts all that lies there, at whatever price.
-    let isSum = before.cartCount > 0 && isUnpriced(item);
+    /** What lies there at each price, as far as that is known. Until then a row counts all of it. */
+    const { lines = {} } = ProductStorage.getGoods(item.gKey);
+    const counted = inBase({ quantity: before.cartCount, translated: before.translated });
+    let isRead = false;
     keep(item);
 
     const login = flags.loginCount;
@@ -163,7 +166,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         const { quantity: cartCount = 0, translated = held.translated, unit: auxUnit = held.auxUnit } = other;
         known.set(key, { cartCount, auxUnit, translated });
         if (isPart) {
-          isSum = false;
+          isRead = true;
           // Who has chosen another unit means as many of it.
           if (held.translated === item.translated) {
             const part = (cartCount * translated) / item.translated + item.cartCount - held.cartCount;
@@ -174,6 +177,9 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         listChanges.drop(key);
         joined(false, cartChangedText());
       };
+      // Where nothing tells of a special price, all lies there at the ordinary one: reading the cart would hold it up.
+      const isTold = Object.keys(lines).length > 0 || shown.discountType === CartDiscount.SpecialPrice;
+      const isSum = flags.isLogin && !isRead && isTold && inBase(lines[shown.discountType]) !== counted;
       findOther(userId, shown, found, isSum || undefined);
     };
     listChanges.put(key, (done) => {
