@@ -65,7 +65,7 @@ export function Wheel({ items, index, onChange, onTurn, label, style }: WheelPro
     },
     [],
   );
-  // The browser would first snap to the nearest entry that is drawn, and show that as the chosen one.
+  // In a browser `onLayout` comes a frame later: that one would show an empty column.
   useLayoutEffect(() => view.current?.scrollTo({ y: state.current.at, animated: false }), []);
   // The owner chose another entry, or the column became shorter.
   useEffect(() => {
