@@ -217,7 +217,13 @@ test('a cart that is left and opened again shows what was counted, also while th
   await openCart(app);
   await app.button('商品').click();
   await page.getByRole('button', { name: '增加' }).nth(1).click();
+  // Also what was still being put in when its page was left.
+  await app.fault({ operation: 'order.picking.add', kind: 'delay' });
   await app.button(/^加入/).click();
+  await expect.poll(() => app.calls('order.picking.add')).toHaveLength(1);
+  await app.button('返回').click();
+  await app.button('选择商品').waitFor();
+  await app.release();
   await expect(app.button('结算(1)')).toBeEnabled();
   await app.fault({ operation: 'order.picking.cart', kind: 'delay', times: 1 });
   await app.button('增加数量').click();

@@ -93,8 +93,11 @@ export default class SupplierRetailMain extends BasePage<State> {
     return this.cart.rules.some(({ data }) => data.some((row) => row.SalesPrice !== row.OriginalPrice));
   }
 
-  override parseCommander([command]: Command) {
-    if (command === 'refresh_product_number' || command === 'refresh_cart_product') this.isUpdate = true;
+  override parseCommander([command, told]: Command) {
+    if (command !== 'refresh_product_number' && command !== 'refresh_cart_product') return;
+    // Goods added on another page may reach the server after that one has been left.
+    if (told?.type !== 'cart' && this.isOnTop()) this.cart.load();
+    else this.isUpdate = true;
   }
 
   override refresh() {
