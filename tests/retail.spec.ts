@@ -65,7 +65,13 @@ test('a scanned can leaves boxes and their price alone until staff agree', async
     await app.button('增加数量').click();
     await app.button(/^加入/).click();
   };
+  await app.fault({ operation: 'order.picking.add', kind: 'delay' });
   await add('6938001058024');
+  await expect.poll(() => app.calls('order.picking.add')).toHaveLength(1);
+  // Nothing more is taken then: it would not be sent.
+  const more = app.button('增加数量').click({ trial: true, timeout: 1000 });
+  await expect(more).rejects.toThrow('intercepts pointer events');
+  await app.release();
   await expect(app.text(/成功！$/)).toBeVisible();
   await add('6938001058001');
   await expect(app.text(/1箱改为25罐/)).toBeVisible();

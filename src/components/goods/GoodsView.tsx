@@ -116,8 +116,8 @@ export function GoodsView(props: GoodsViewProps) {
   const [pages, setPages] = useState(() => pagesOf(props));
   const [at, setAt] = useState(0);
   const [site, setSite] = useState<typeof wholesale.coreConfig>();
-  const [adding] = useState(() => writeAction());
   const redraw = useRedraw();
+  const [adding] = useState(() => writeAction(redraw));
   const { height } = useWindowDimensions();
   useLayoutEffect(() => Setting.Wholesale.loadConfig(setSite), []);
 
@@ -221,25 +221,28 @@ export function GoodsView(props: GoodsViewProps) {
           </View>
         </View>
         {lines.map((market) => marketLine(market, product))}
-        <SpecTable
-          hasStock
-          {...product}
-          type={isSingle ? 'item' : 'table'}
-          dataSource={goods}
-          defaultGoodsId={goodsId}
-          specifications={groups}
-          enableLimitText={isSingle}
-          enableZeroStockBuy={site?.EnableZeroStockBuy}
-          isScanty={!worker && site?.IsScanty}
-          priceDigits={priceDigits}
-          quantityDigits={quantityDigits}
-          onSpecChange={(_key, _groups, chosen) => {
-            each.goodsId = chosen;
-            redraw();
-          }}
-          onDataChange={redraw}
-          addScanty={(model) => openScanty({ model, buyerId })}
-        />
+        {/* What is counted while it is being sent would be lost. */}
+        <View pointerEvents={adding.busy ? 'none' : 'auto'}>
+          <SpecTable
+            hasStock
+            {...product}
+            type={isSingle ? 'item' : 'table'}
+            dataSource={goods}
+            defaultGoodsId={goodsId}
+            specifications={groups}
+            enableLimitText={isSingle}
+            enableZeroStockBuy={site?.EnableZeroStockBuy}
+            isScanty={!worker && site?.IsScanty}
+            priceDigits={priceDigits}
+            quantityDigits={quantityDigits}
+            onSpecChange={(_key, _groups, chosen) => {
+              each.goodsId = chosen;
+              redraw();
+            }}
+            onDataChange={redraw}
+            addScanty={(model) => openScanty({ model, buyerId })}
+          />
+        </View>
       </ScrollView>
     );
   };
