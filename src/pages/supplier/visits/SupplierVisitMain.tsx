@@ -46,7 +46,8 @@ export default class SupplierVisitMain extends BasePage<State> {
   override _componentDidMount() {
     this.onNewDay(() => {
       const isCurrent = this.list.query === this.month;
-      if (this.month === thisMonth()) return;
+      // What could not be read is asked for again.
+      if (this.month === thisMonth() && this.list.state.refreshStatus !== ListStatus.failed) return;
       this.month = thisMonth();
       const [year, month] = this.month.split('-').map(Number);
       if (isCurrent) this.choose(year, month, 0);
