@@ -96,7 +96,7 @@ export default class Brand extends BasePage<State> {
   }
 
   private comeToFront = () => {
-    if (!this.isUpdate) return;
+    if (!this.isUpdate) return this.shelf.fault && this.shelf.load();
     this.isUpdate = false;
     this.setState(start(), this.shelf.load);
   };
