@@ -140,6 +140,20 @@ test('what was ordered from the cart is gone from it, though nobody heard of the
   await expect(page.getByText('购物车空空如也，赶快去加购吧')).toBeVisible();
 });
 
+test('what a list counts right after an order stays there', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await page.getByRole('button', { name: /结算/ }).click();
+  await submit(page).click();
+  await expect(page.getByText(/^应付金额：/)).toBeVisible();
+  const read = await app.calls('order.cart.count');
+  await app.show('ProductList', { keyword: '纯生啤酒' });
+  await app.button('增加数量').click();
+  // Once the message about the order is gone.
+  await expect.poll(() => app.calls('order.cart.count')).toHaveLength(read.length + 1);
+  await expect(page.getByRole('spinbutton', { name: '数量' })).toHaveValue('1');
+});
+
 test('the order is found in another tab and after a reload', async ({ app, page }) => {
   await loseOrder(app, page);
   const other = new App(await page.context().newPage(), app.url);

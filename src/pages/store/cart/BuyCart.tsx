@@ -233,22 +233,27 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
         productinfo,
         worker: isOn(this.props.worker),
         user: { buyerId: this.buyerId || 0 },
-        onSubmitNoticed: () => this.onSubmitNoticed(items),
+        onPlaced: () => this.tellOrdered(items),
+        onSubmitNoticed: this.onSubmitNoticed,
       });
     });
   };
 
-  private onSubmitNoticed(items: CartSubmitItem[]) {
+  /** At once: what lists count from now on lies in the cart again. */
+  private tellOrdered(items: CartSubmitItem[]) {
     for (const { sellerId, productId, goodsId, translated } of items) {
       globalProductNumberNotice({ sellerId, productId, goodsId, auxRate: translated });
     }
+  }
+
+  private onSubmitNoticed = () => {
     // The ordered rows disappear until the cart is loaded again, so that nothing is ordered twice by mistake.
     this.cart.clear();
     this.isUpdate = true;
     GlobalContext.refreshCartCount(this.buyerId);
     // The user may have gone back to the cart already.
     if (this.isOnTop()) this.initialize();
-  }
+  };
 
   // ---- drawing
 

@@ -42,6 +42,8 @@ interface ConfirmParams {
   worker: boolean | number;
   user: { buyerId?: number };
   /** The order has been accepted. */
+  onPlaced: unknown;
+  /** The message that says so is gone. */
   onSubmitNoticed: unknown;
   /** Staff go back after their order. */
   onCallBack: unknown;
@@ -69,6 +71,7 @@ export default class OrderConfirm extends BasePage {
   protected submission: Submission = new OrderSubmission(this.checkout, {
     productinfo: this.params.productinfo ?? '',
     fields: this.fields,
+    placed: () => run(this.params.onPlaced),
     noticed: () => run(this.params.onSubmitNoticed),
     wentBack: () => run(this.params.onCallBack),
   });

@@ -29,6 +29,8 @@ interface Parts {
   productinfo: string;
   fields: RefObject<CustomFields | null>;
   /** The order has been accepted. */
+  placed: () => void;
+  /** The message that says so is gone. */
   noticed: () => void;
   /** Staff go back after their order. */
   wentBack: () => void;
@@ -204,6 +206,7 @@ export class OrderSubmission extends Submission {
       checkout.change({ payTypeId: order.PayTypeId, payables: order.Payables });
       this.accept((done) => (order.Payables ? OrderService.onPay(order.Id, done) : done(true, '')));
     } else this.accept((done) => PaymentService.getRecordToken(Data, done));
+    this.parts.placed();
     pushCommander('refresh_order_count');
     feedback.message(said, 2, this.parts.noticed);
     if (!checkout.draft.worker) return this.getRecordToken();

@@ -6,6 +6,7 @@ declare module '@/core/navigation/pages' {
       productinfo: string;
       worker: boolean;
       user?: { buyerId: number };
+      onPlaced?: () => void;
       onSubmitNoticed?: () => void;
       onCallBack?: () => void;
     };
