@@ -93,7 +93,7 @@ function filterOf(call: Call, code: string): (order: Order) => boolean {
 }
 
 function list(call: Call) {
-  if (!call.account && !call.number('FromFKId')) refuse('请先登录');
+  if (!call.number('FromFKId')) call.caller;
   const shown = filterOf(call, call.text('Status', '-1'));
   const uncommented = call.text('IsComment') === '0';
   const rows = search(call).filter((order) => shown(order) && (!uncommented || waitsForComment(order)));
