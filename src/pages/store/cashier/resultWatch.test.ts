@@ -49,3 +49,15 @@ test('an answer that arrives after the series has been stopped starts nothing', 
   expect(ask).toHaveBeenCalledOnce();
   expect(paid).not.toHaveBeenCalled();
 });
+
+test('a series whose login ends goes on after the next one', () => {
+  watch.onMonitorPay();
+  vi.advanceTimersByTime(2000);
+  flags.isLogin = false;
+  vi.advanceTimersByTime(60_000);
+  expect([ask.mock.calls.length, openSheet.mock.calls.length]).toEqual([1, 0]);
+  flags.isLogin = true;
+  ask.mockImplementation((_token, done) => done(true));
+  vi.advanceTimersByTime(2000);
+  expect(paid).toHaveBeenCalledOnce();
+});

@@ -55,10 +55,14 @@ export class ResultWatch {
         return this.setPayTaskTimer();
       }
       this.clearPayTaskTimer();
-      // Over the login page nobody could go on with it.
-      if (flags.isLogin) this.showConfirmPay();
+      this.showConfirmPay();
     });
-    this.payTaskTimer = setTimeout(() => PaymentService.monitorPay(this.cashier.recordToken, heard), wait);
+    const ask = () => {
+      // The login has ended: each question would say so once more, over the login page.
+      if (!flags.isLogin) return this.setPayTaskTimer();
+      PaymentService.monitorPay(this.cashier.recordToken, heard);
+    };
+    this.payTaskTimer = setTimeout(ask, wait);
   }
 
   clearPayTaskTimer() {
