@@ -321,6 +321,19 @@ test('staff who look at another order while they take one begin anew after a log
   await expect.poll(app.visited).toBe('SupplierAdmin');
 });
 
+test('staff who log in again find the buttons of the orders that lay open', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 3 });
+  const examine = app.button('审核订单').first();
+  await examine.click();
+  await page.getByPlaceholder('审核意见').fill('可以');
+  await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', code: '4014', times: 1 });
+  await app.button('通过').click();
+  await app.button('确定').click();
+  await app.login('manager');
+  await expect(examine).toBeVisible();
+});
+
 test('who logs out in one tab of a browser is logged out in all', async ({ app, page, context }) => {
   await app.open({ as: 'store' });
   const other = await context.newPage();

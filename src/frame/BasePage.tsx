@@ -106,6 +106,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private lastWrite?: WriteAction;
   /** Nobody was logged in when the page opened. */
   private isGuests = !flags.isLogin;
+  /** The page shows what the staff member may do. */
+  private needsRights = false;
   /** Another page is open above this one. */
   private isAway = false;
   /** `refresh` was called meanwhile: it runs when the user comes back. */
@@ -239,6 +241,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   /** As `withSettings`, for what the staff member may do (`wholesale.canOperate`). */
   protected withRights(step: (ok: boolean) => void = this.redraw, anew = false): void {
+    this.needsRights = true;
     const { fkFlag, fkId, token } = AuthorizeService.getEntity();
     Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), { anew, party: { fkFlag, fkId }, token });
   }
@@ -378,8 +381,11 @@ export class BasePage<S extends object = object, P extends object = object> exte
     const [name, told] = command;
     if (name === 'page_asked') told.key === this.props.route?.key && this.refresh();
     else if (name === 'app_network_changed') this.app_network_changed();
-    else if (name === 'account_login_refresh') this.account_login_refresh();
-    else if (name === 'area_update_refresh') this.area_update_refresh();
+    else if (name === 'account_login_refresh') {
+      this.account_login_refresh();
+      // The end of the last login took them along.
+      if (this.needsRights && user.isStaff()) this.withRights();
+    } else if (name === 'area_update_refresh') this.area_update_refresh();
     else this.parseCommander(command);
   }
 

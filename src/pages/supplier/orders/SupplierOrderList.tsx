@@ -22,8 +22,6 @@ import { type StatusTab, sentCode, statusTabs, timeRange } from './statusTabs';
 interface State extends FrameState {
   tabs: StatusTab[];
   quantityDigits: number;
-  /** What the staff member may do; the rows are drawn anew when it arrives. */
-  rights: object;
 }
 
 /** The supplier's orders by state, with what staff may do for each. */
@@ -60,7 +58,6 @@ export default class SupplierOrderList extends BasePage<State> {
     isLoad: true,
     tabs: [],
     quantityDigits: 0,
-    rights: {},
   };
 
   override _componentDidMount() {
@@ -75,7 +72,7 @@ export default class SupplierOrderList extends BasePage<State> {
    * Loads the settings, which say what tabs there are. `then` loads the first list. The rights are loaded separately.
    */
   private loadSettings(force: boolean, then: () => void) {
-    this.withRights(() => this.setState({ rights: wholesale.authorityConfig }), force);
+    this.withRights(undefined, force);
     this.withSettings((site) => {
       const tabs = statusTabs(site);
       if (!tabs.some(({ key }) => key === this.lists.tab)) this.lists.show(OrderGroup.all);
@@ -114,7 +111,7 @@ export default class SupplierOrderList extends BasePage<State> {
     <SupplierOrderCard
       order={item}
       quantityDigits={this.state.quantityDigits}
-      rights={this.state.rights}
+      rights={wholesale.authorityConfig}
       isBusy={this.actions.isBusy(item)}
       open={this.open}
       act={this.actions.run}
