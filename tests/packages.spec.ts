@@ -59,3 +59,22 @@ test('a package that is ticked right after the whole cart was unticked stays tic
   await expect(packThere).toBeChecked();
   await expect(allThere).not.toBeChecked();
 });
+
+test('a package that one store has chosen does not come into the cart of the next one', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('PackageSaleDetail', { packageList: [{ Id: 1 }] });
+  await app.button('增加数量').first().click();
+  const { length: before } = await app.calls('order.cart.newlist');
+  await app.fault({ operation: 'order.cart.newlist', kind: 'delay' });
+  await app.button('加入购物车').click();
+  await expect.poll(() => app.calls('order.cart.newlist')).toHaveLength(before + 1);
+  await app.fault({ operation: 'store.address.list', kind: 'refuse', code: '4014', times: 1 });
+  await app.show('AddressList');
+  await app.login('otherStore');
+  const read = page.waitForResponse((one) => one.request().postData()?.includes('order.cart.newlist') === true);
+  await app.release();
+  await (await read).finished();
+  await app.show('ProductDetail', { productId: 1001 });
+  await expect(app.text('商品编号：BC1001')).toBeVisible();
+  expect(await app.calls('order.cart.packed.add')).toEqual([]);
+});

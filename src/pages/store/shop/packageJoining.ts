@@ -1,5 +1,6 @@
 import { type Done, reading } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { forThisLogin } from '@/core/flow/thisLogin';
 import { num } from '@/core/utils/read';
 import { RuleType, type ServerRule } from '@/models/cart/records';
 import { readCart } from '@/services/cart/customerCart';
@@ -24,10 +25,11 @@ export function joinPackage(joined: Joined, done: Done<true>): void {
     find: ({ before }, found) =>
       countSets(joined, (ok, sets) => (ok ? found(true, sets > before || null) : found(false, sets))),
   });
-  countSets(joined, (ok, before) => {
+  const counted: Done<number> = (ok, before) => {
     if (!ok) return done(false, before);
     const send = (sent: Done<true>) =>
       PackedSaleService.addPackageToCart(joined, (added, answer) => (added ? sent(true, true) : sent(false, answer)));
     adding.write({ before }, send, done);
-  });
+  };
+  countSets(joined, forThisLogin(counted));
 }

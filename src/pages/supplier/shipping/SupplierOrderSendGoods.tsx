@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { readSource } from '@/components/orders/orderSteps';
 import { type Done, reasonOf } from '@/core/answer';
+import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { joinPictures } from '@/core/http/upload';
@@ -228,10 +229,14 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
           SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, sent);
         const write = () => this.shipment.write({ shown: record, send, isDone }, done);
         if (this.assignId) return write();
-        // If the user has no right to read the order, the goods are sent without this check.
-        readSource(this.oddNumber, (ok, order) =>
-          ok && wantsCancel(order.CancelStatus) ? done(false, '客户已申请取消此订单，请先审核') : write(),
-        );
+        const login = flags.loginCount;
+        readSource(this.oddNumber, (ok, order) => {
+          // Sent after another login, it would be somebody else's.
+          if (login !== flags.loginCount) return done(false, '');
+          // If the user has no right to read the order, the goods are sent without this check.
+          if (ok && wantsCancel(order.CancelStatus)) done(false, '客户已申请取消此订单，请先审核');
+          else write();
+        });
       });
     this.commit(this.sending, save, {
       success: '发货成功',
