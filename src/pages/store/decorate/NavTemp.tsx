@@ -41,7 +41,7 @@ export function NavTemp({ widget, width, onLinkTo }: WidgetProps) {
           {arrangement === 'arry-onlywords' ? null : (
             <Imager source={thumbnail(getImageUrl(Src), picture.height)} style={picture} />
           )}
-          {onlyPicture ? null : <Label size="sm" style={styles.text} text={Title} />}
+          {onlyPicture ? null : <Label size="sm" align="center" style={styles.text} text={Title} />}
         </Touch>
       ))}
     </WidgetBox>
@@ -52,7 +52,8 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap' },
   room: { paddingVertical: 6 },
   cell: { alignItems: 'center', justifyContent: 'center' },
-  vertical: { gap: 6, paddingVertical: 6 },
+  // Pictures stay in line where a name takes two.
+  vertical: { justifyContent: 'flex-start', gap: 6, paddingVertical: 6, paddingHorizontal: 4 },
   horizontal: { flexDirection: 'row', gap: 6, minHeight: theme.touchSize },
   lines: { borderRightWidth: theme.hairline, borderBottomWidth: theme.hairline, borderColor: theme.hairlineColor },
   round: { width: 44, height: 44, borderRadius: 22, backgroundColor: theme.fieldColor },
