@@ -347,6 +347,7 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   await app.loseReply('payment.transfer.picture');
   await app.button('确定').click();
   await expect(page.getByText('恭喜您，订单(转账汇款)提交成功！')).toBeVisible();
+  await expect(page.getByText('支付方式：转账汇款')).toBeVisible();
   const receipts = (await app.calls('payment.transfer.picture')).map(({ fields }) => fields.TransferPicture);
   expect(receipts).toEqual([expect.stringContaining('/'), receipts[0]]);
 

@@ -62,7 +62,8 @@ export default class TradeSuccess extends BasePage<State> {
       recordToken,
       this.latest('record', (ok, answer) => {
         if (!ok) return this.setState({ fault: (!isLost(answer) && reasonOf(answer)) || UNREAD });
-        const record = isRemitted ? { ...answer, PayTypeId: REMITTANCE } : answer;
+        // The order may have been placed to be paid otherwise.
+        const record = isRemitted ? { ...answer, PayTypeId: REMITTANCE, PayName: '' } : answer;
         this.setState({ record, pageTitle: readResult(record).pageTitle });
         // The pages below still show the old amount due.
         this.refreshNavigation();
