@@ -5,7 +5,8 @@ import { EndRow, GoodsName, GoodsRow, Facts as MedicineFacts, Note } from '@/com
 import { Address } from '@/components/places/Address';
 import { wholesale } from '@/core/context/wholesale';
 import { getImageUrl } from '@/core/utils/images';
-import { formatFloat, toFloat, toInt } from '@/core/utils/numbers';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
+import { num } from '@/core/utils/read';
 import { urlDecodeComponent as decoded } from '@/core/utils/text';
 import { StatusBand } from '@/kit/bars/StatusBand';
 import { Card } from '@/kit/Card';
@@ -24,7 +25,7 @@ import type { Retreat, RetreatDetail, RetreatItem } from '@/services/returns/doc
 
 /** The money and points that go back. */
 export const Refund = ({ of }: { of: Pick<Retreat, 'Total' | 'Integral'> }) => (
-  <Price price={toFloat(of.Total)} grade={toInt(of.Integral)} priceDigits={2} enableZero size="xl" />
+  <Price price={toFloat(of.Total)} grade={Math.trunc(num(of.Integral))} priceDigits={2} enableZero size="xl" />
 );
 
 const count = (quantity = 0) => formatFloat(quantity, wholesale.coreConfig.QuantityDigits);
