@@ -93,6 +93,14 @@ test('a login that runs out is renewed, and nothing that it began ends', async (
   expect([user.token, user.buyerId, flags.loginCount]).toEqual(['pass-token-li', 5, loginCount]);
 });
 
+test('who has logged in stays so when the reply to a login given up before comes late', async () => {
+  tenant({ 'account.store.token.login': () => loginOf('wang') });
+  const late = answer((done) => LoginService.tokenLogin('store', 'pass', done));
+  AuthorizeService.setEntity('store', loginOf('zhao').Content);
+  expect(await late).toEqual([false, '']);
+  expect(user.userName).toBe('zhao');
+});
+
 test.each([
   ['store', { Token: 'a' }, [{ Token: 'a' }], undefined],
   ['supplier', 'a', [{ Token: 'a' }], '1'],

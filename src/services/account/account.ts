@@ -129,10 +129,13 @@ export const LoginService = {
 
   /** Logs in with a passport and makes the account the current user. */
   tokenLogin(role: AccountRole, passport: string, done: Done<LoginContent>): void {
+    const login = flags.loginCount;
     callRecord<LoginContent>(
       `account.${role}.token.login`,
       { PassportToken: passport, forceLogin: false },
       (ok, content) => {
+        // Whoever gave this login up may have logged in with another account since.
+        if (flags.isLogin && login !== flags.loginCount) return done(false, '');
         if (!ok) return done(false, reasonOf(content) || LOGIN_FAILED);
         const refused = AuthorizeService.setEntity(kindOf(role, content), content);
         if (refused) return done(false, refused.message);
