@@ -54,6 +54,33 @@ test('a payment whose reply gets lost is found, and taken once', async ({ app, p
   await expect(method(page, '预存款支付 可用余额1606.00元')).toBeVisible();
 });
 
+test('who is logged out while a payment hangs can log in again, and finds it paid', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await order(app, page);
+  await app.button('立即支付').click();
+  await page.getByPlaceholder('请输入支付密码').fill('888888');
+  let lose = () => {};
+  const isOver = new Promise<void>((resolve) => {
+    lose = resolve;
+  });
+  await page.route('**/*', async (route) => {
+    if (!route.request().postData()?.includes('payment.prepay.pay')) return route.fallback();
+    await route.fetch();
+    await isOver;
+    await route.abort();
+  });
+  await app.button('确定').click();
+  await expect.poll(() => app.calls('payment.prepay.pay')).toHaveLength(1);
+  await app.fault({ operation: 'store.address.list', kind: 'refuse', code: '4014', times: 1 });
+  await app.show('AddressList');
+  await expect(page.getByPlaceholder('请输入密码')).toBeVisible();
+  const isLost = page.waitForEvent('requestfailed');
+  lose();
+  await isLost;
+  await app.login('store');
+  await expect(success(page)).toBeVisible();
+});
+
 test('a payment that another cashier has taken is not taken again', async ({ app, page }) => {
   const named = /recordToken=([^&]+)/i;
   // The app has still to start, which takes a slow machine long.

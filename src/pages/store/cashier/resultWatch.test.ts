@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { flags } from '@/core/context/flags';
+import { user } from '@/core/context/account';
 import { PaymentService } from '@/services/payment/payment';
 import { ResultWatch } from './resultWatch';
 
@@ -14,7 +14,7 @@ let watch: ResultWatch;
 beforeEach(() => {
   vi.useFakeTimers();
   vi.clearAllMocks();
-  flags.isLogin = true;
+  user.fkId = 101;
   ask.mockImplementation((_token, done) => done(false));
   const others = { waitingText: () => '', changed: () => {}, leave: () => {} };
   watch = new ResultWatch({ recordToken: 'R1', paid, ...others });
@@ -50,13 +50,15 @@ test('an answer that arrives after the series has been stopped starts nothing', 
   expect(paid).not.toHaveBeenCalled();
 });
 
-test('a series whose login ends goes on after the next one', () => {
+test('a series whose login ends goes on once its owner is back', () => {
   watch.onMonitorPay();
   vi.advanceTimersByTime(2000);
-  flags.isLogin = false;
-  vi.advanceTimersByTime(60_000);
+  for (const other of [0, 102]) {
+    user.fkId = other;
+    vi.advanceTimersByTime(60_000);
+  }
   expect([ask.mock.calls.length, openSheet.mock.calls.length]).toEqual([1, 0]);
-  flags.isLogin = true;
+  user.fkId = 101;
   ask.mockImplementation((_token, done) => done(true));
   vi.advanceTimersByTime(2000);
   expect(paid).toHaveBeenCalledOnce();

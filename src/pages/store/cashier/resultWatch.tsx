@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { flags } from '@/core/context/flags';
+import { user } from '@/core/context/account';
 import { latest } from '@/core/flow/latest';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
@@ -28,12 +28,15 @@ export class ResultWatch {
   private only = latest();
   hideWaiting = () => {};
   private hideConfirm = () => {};
+  /** Who has opened the cashier. */
+  private owner = user.get();
 
   constructor(private cashier: Cashier) {}
 
   showLoadingOverlay() {
     this.hideWaiting();
-    this.hideWaiting = showWaiting(this.cashier.waitingText());
+    // Covered, the login page would let nobody in.
+    if (user.isSame(this.owner)) this.hideWaiting = showWaiting(this.cashier.waitingText());
   }
 
   /**
@@ -58,8 +61,8 @@ export class ResultWatch {
       this.showConfirmPay();
     });
     const ask = () => {
-      // The login has ended: each question would say so once more, over the login page.
-      if (!flags.isLogin) return this.setPayTaskTimer();
+      // The owner has been logged out: the login page, and whoever logs in next, hear nothing of his payment.
+      if (!user.isSame(this.owner)) return this.setPayTaskTimer();
       PaymentService.monitorPay(this.cashier.recordToken, heard);
     };
     this.payTaskTimer = setTimeout(ask, wait);

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type Done, UNHEARD_TEXT } from '@/core/answer';
-import { flags } from '@/core/context/flags';
 import { setFeedback } from '@/core/feedback';
 import { type AppliedPayment, PaymentService } from '@/services/payment/payment';
 import { Till } from './till';
@@ -34,7 +33,6 @@ function open(record: AppliedPayment = {}): Till {
 beforeEach(() => {
   vi.useFakeTimers();
   vi.clearAllMocks();
-  flags.isLogin = true;
   answers = [];
   isPaid.mockImplementation((_, done) => done(true, false));
   monitor.mockImplementation((_, done) => done(false));
