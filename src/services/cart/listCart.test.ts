@@ -101,12 +101,17 @@ it('shows what the cart holds after a refusal, and sends again what got no reply
   joined[2].end(false, '库存不足');
   cart.setCount(item, 6);
   for (const at of [3, 4]) joined[at].end(false, NO_REPLY_TEXT);
+  for (const count of [6, 5]) cart.setCount(item, count);
+  joined[5].end(false, NO_REPLY_TEXT);
+  joined[6].end(true);
   expect(joined.map(({ count, rate }) => [count, rate])).toEqual([
     [5, 1],
     [5, 1],
     [5, 2],
     [6, 1],
     [6, 1],
+    [6, 1],
+    [5, 1],
   ]);
   expect([item.cartCount, item.auxUnit, item.salesPrice]).toEqual([5, '个', 5]);
   expect(texts).toEqual(['库存不足', NO_REPLY_TEXT]);

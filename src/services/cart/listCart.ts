@@ -137,7 +137,8 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     const send = (end: () => void, isAgain = false) => {
       const held = known.get(key) ?? before;
       const wish = lineOf(item);
-      if (compare(held, wish)) return end();
+      // What got no reply may lie there: who is back at the old count means that.
+      if (!isAgain && compare(held, wish)) return end();
       const sent = { ...item };
       const join = () => sendGoods([sent], { isStepper: true, quantityDigits, userId }, joined);
       const joined: Done<JoinResult | null> = (ok, answer) => {
