@@ -130,6 +130,21 @@ it.each(['', NO_REPLY_TEXT])('sends nothing of one account in the name of the ne
   expect(joined.map(({ count }) => count)).toEqual([1, 0]);
 });
 
+it('keeps what another list has counted while a price was awaited', () => {
+  const item = row();
+  const other = { ...item };
+  const priced = awaitPrices([item]);
+  cartOf().setCount(item, 1);
+  cartOf().setCount(other, 2);
+  const stop = onCommander(([name, told]) => {
+    if (name === 'refresh_product_number') takeProductNumber([other], told as Commands['refresh_product_number']);
+  });
+  priced();
+  joined[0].end(true);
+  stop();
+  expect(joined.map(({ count }) => count)).toEqual([1, 2]);
+});
+
 it('notes nothing for the next account of a count that still waits for its price', () => {
   const item = row();
   const priced = awaitPrices([item]);

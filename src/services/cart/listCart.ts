@@ -188,7 +188,8 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
       const start = (end: Done<null>) =>
         whenPriced(item, () => {
           if (isOver()) return end(true, null);
-          keep(item);
+          // Another list may have counted on meanwhile.
+          if (!listChanges.waits(key)) keep(item);
           send(() => end(true, null));
         });
       ProductStorage.writing([goodsId], start, () => {
