@@ -797,6 +797,24 @@ test('what has been ordered from the cart is counted in no list any more', async
   await expect.poll(() => lastJoined(app)).toEqual(['10361', '1', '箱', '0']);
 });
 
+test('what is left in the cart beside an ordered package stays counted', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'packedCart' });
+  await page.getByRole('tab', { name: '快速下单' }).click();
+  await app.text('乳品').click();
+  await expect(app.text('高钙奶')).toBeVisible();
+  for (let time = 0; time < 2; time += 1) await plus(page).first().click();
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await page.getByRole('checkbox', { name: /纯牛奶/, disabled: false }).click();
+  await app.button(/^结算/).click();
+  await app.button('提交订单').click();
+  await expect.poll(app.visited).toBe('Cashier');
+  await app.button('返回').click();
+  await app.button('确定').click();
+  await page.getByRole('tab', { name: '快速下单' }).click();
+  await plus(page).first().click();
+  await expect.poll(() => lastJoined(app)).toEqual(['10311', '3', '箱', '0']);
+});
+
 test('a product costs its special price, whoever has opened it', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.fault({ operation: 'market.product.extends', kind: 'delay' });

@@ -59,7 +59,7 @@ describe('a goods sold in boxes, with a promotion', () => {
       const [ok, items, productinfo] = answer;
       expect([ok, items]).toEqual([
         true,
-        [{ seller: 2, sellerId: 3, productId: 50, goodsId: 101, translated: 12, quantity: 15 }],
+        [{ seller: 2, sellerId: 3, productId: 50, goodsId: 101, discountType: 0, translated: 12, quantity: 15 }],
       ]);
       expect(fromBase64(productinfo).replace(/\n */g, '')).toBe(
         '<Goods><SupplierId>3</SupplierId><BuyTypeId>0</BuyTypeId><BuyType>Cart</BuyType><Id>1</Id>' +

@@ -11,6 +11,7 @@ export interface CartSubmitItem {
   sellerId: number;
   productId: number;
   goodsId: number;
+  discountType: CartDiscount;
   translated: number;
   /** In the chosen unit. */
   quantity: number;
@@ -67,8 +68,8 @@ export function decorateOrderData(tree: CartSeller[], checkIds: CheckMap): CartR
     if (checkIds[goods.id] !== true) continue;
     const judged = judgeQuantity(goods, goods.quantity, goods.zeroStockBuy);
     if (!judged.success) return toResult(false, judged.message);
-    const { sellerId, productId, goodsId, auxRate, quantity } = goods;
-    items.push({ seller: goods.sellerFlag, sellerId, productId, goodsId, translated: auxRate, quantity });
+    const { sellerId, productId, goodsId, discountType, auxRate, quantity } = goods;
+    items.push({ seller: goods.sellerFlag, sellerId, productId, goodsId, discountType, translated: auxRate, quantity });
     message += goodsXml({ ...goods, quantity: quantity * auxRate, multiple: rule.multiple });
   }
   return items.length ? toResult(true, message, items) : toResult(false, '请选择需要购买的商品！');

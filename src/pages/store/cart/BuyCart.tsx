@@ -241,8 +241,11 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   /** At once: what lists count from now on lies in the cart again. */
   private tellOrdered(items: CartSubmitItem[]) {
-    for (const { sellerId, productId, goodsId, translated } of items) {
-      globalProductNumberNotice({ sellerId, productId, goodsId, auxRate: translated });
+    for (const { sellerId, productId, goodsId, discountType, translated: auxRate } of items) {
+      // The same goods may be left there without the package.
+      if (discountType !== CartDiscount.Package) {
+        globalProductNumberNotice({ sellerId, productId, goodsId, discountType, auxRate });
+      }
     }
   }
 
