@@ -79,10 +79,10 @@ function Sum({ base, total }: SumProps) {
     <View style={styles.subtotal}>
       {base ? <Label type="lightgray" size="xs" number style={styles.base} text={base} /> : null}
       {total ? (
-        <>
+        <View style={styles.total}>
           <Label type="gray" size="sm" text="小计：" />
           <Price price={total.price} grade={total.points} size="md" tone="default" />
-        </>
+        </View>
       ) : null}
     </View>
   );
@@ -338,6 +338,7 @@ const styles = sheetOnUse(() =>
       columnGap: 2,
       minHeight: 22,
     },
+    total: { flexDirection: 'row', alignItems: 'center', columnGap: 2, maxWidth: '100%' },
     field: { minHeight: 28, marginHorizontal: 2, paddingVertical: 0, paddingHorizontal: 6 },
     former: { marginLeft: 3 },
   }),
