@@ -189,4 +189,6 @@ export const Retreat = (props: RetreatProps) => (
   </Line>
 );
 
-const styles = sheetOnUse(() => StyleSheet.create({ price: { alignItems: 'flex-start' }, count: { flexShrink: 0 } }));
+const styles = sheetOnUse(() =>
+  StyleSheet.create({ price: { alignItems: 'flex-start' }, count: { maxWidth: '100%' } }),
+);
