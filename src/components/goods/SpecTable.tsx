@@ -92,6 +92,16 @@ function Line({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
+const SortName = ({ goods }: { goods: ItemModel }) => (
+  <Label size="sm">
+    {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
+    {specText(goods.specValue) || '默认'}
+  </Label>
+);
+
+/** It has a line to itself: beside the figures it would break every few letters. */
+const isLong = ({ specValue }: ItemModel) => specText(specValue).length > 10;
+
 /** All that a row shows: goods are written into. */
 const looksOf = (goods: ItemModel, site: unknown[]) => {
   const plain = Object.values(goods).filter((value) => typeof value !== 'object');
@@ -312,13 +322,9 @@ export function SpecTable(props: SpecTableProps) {
         mark={(goods) => looksOf(goods, site)}
         draw={(goods) => (
           <View style={styles.goods}>
+            {isLong(goods) ? <SortName goods={goods} /> : null}
             <View style={styles.row}>
-              <View style={styles.spec}>
-                <Label size="sm">
-                  {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
-                  {specText(goods.specValue) || '默认'}
-                </Label>
-              </View>
+              <View style={styles.spec}>{isLong(goods) ? null : <SortName goods={goods} />}</View>
               {hasPrice ? (
                 <View style={styles.price}>
                   <Price
