@@ -6,7 +6,6 @@ import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
 import { inGroups } from '@/core/utils/records';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
-import { FitLabel } from '@/kit/FitLabel';
 import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
@@ -164,12 +163,14 @@ export default class LuckDraw extends BasePage<State> {
   private renderCell(cell: number, side: number) {
     const prize = this.prizes()[cell] as GamePrize | undefined;
     const isLit = this.state.wheel.cell === cell;
+    // Below it two lines have room.
+    const picture = side - 6 - 34 * enlarged();
     return (
       <View key={cell} style={[styles.cell, { width: side, height: side }, isLit && styles.lit]}>
         {prize ? (
           <>
-            <Imager source={{ uri: prize.PrizePic }} style={{ width: side - 40, height: side - 40 }} />
-            <FitLabel size="xs" align="center" text={prize.PrizeName} />
+            <Imager source={{ uri: prize.PrizePic }} style={{ width: picture, height: picture }} />
+            <Label size="xs" align="center" numberOfLines={2} text={prize.PrizeName} />
           </>
         ) : null}
       </View>
@@ -273,7 +274,14 @@ const styles = sheetOnUse(() =>
     },
     board: { gap: 6, padding: 12, borderRadius: 16, backgroundColor: theme.cardColor },
     row: { flexDirection: 'row', gap: 6 },
-    cell: { alignItems: 'center', justifyContent: 'center', gap: 2, borderRadius: 8, backgroundColor: festive.cell },
+    cell: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 2,
+      paddingHorizontal: 2,
+      borderRadius: 8,
+      backgroundColor: festive.cell,
+    },
     lit: { backgroundColor: festive.lit },
     winners: { alignSelf: 'stretch', gap: 10, paddingHorizontal: 16 },
     names: { flexDirection: 'row', alignItems: 'center', gap: 16 },
