@@ -200,7 +200,7 @@ export function RetreatHistory({ log }: { log: RetreatDetail['RetreatLog'] }) {
                   {isLast ? null : <View style={styles.thread} />}
                 </View>
                 <View style={[styles.grow, !isLast && styles.apart]}>
-                  <View style={pageStyles.line}>
+                  <View style={[pageStyles.line, styles.said]}>
                     <Tag tone="gray" text={ProcInfo} />
                     <Label size="sm" style={pageStyles.shrink} text={decoded(Descs)} />
                   </View>
@@ -267,6 +267,7 @@ const styles = sheetOnUse(() =>
     newest: { width: 12, height: 12, marginVertical: 0, borderRadius: 6, backgroundColor: theme.primaryColor },
     thread: { flex: 1, width: 1, marginBottom: -4, backgroundColor: theme.hairlineColor },
     apart: { paddingBottom: 14 },
+    said: { alignItems: 'flex-start' },
     who: { flexDirection: 'row', gap: 8, marginTop: 4 },
   }),
 );
