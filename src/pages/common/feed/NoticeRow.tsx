@@ -46,7 +46,7 @@ export const NoticeRow = memo(function NoticeRow({ post, text, onOpen }: NoticeR
         </View>
       ) : null}
       <View style={styles.foot}>
-        <Label type="lightgray" size="xs" style={styles.shrink} text={Publisher} />
+        <Label type="lightgray" size="xs" numberOfLines={1} style={styles.shrink} text={Publisher} />
         <Label
           type="lightgray"
           size="xs"
