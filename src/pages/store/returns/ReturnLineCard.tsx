@@ -79,7 +79,7 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
           </>
         ) : max > 0 ? (
           <View style={styles.row}>
-            <Label type="gray" size="sm" style={pageStyles.flex1} text="申请退换数量：" />
+            <Label type="gray" size="sm" style={styles.name} text="申请退换数量：" />
             <Stepper
               isMost
               style={styles.stepper}
@@ -131,5 +131,14 @@ const styles = StyleSheet.create({
   box: { width: 20, justifyContent: 'center' },
   goods: { padding: 0, borderBottomWidth: 0 },
   stepper: { alignSelf: 'center' },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 36 },
+  // What has no room beside a long quantity stands below.
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 8,
+    minHeight: 36,
+  },
+  name: { flexGrow: 1 },
 });
