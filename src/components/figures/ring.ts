@@ -7,7 +7,8 @@ export const ringTitle = (text: string, subtext: string) => ({
   left: 'center',
   top: 'middle',
   itemGap: 4,
-  textStyle: { color: theme.textColor, fontSize: 20, fontWeight: 'bold' },
+  // A long sum would run over the ring.
+  textStyle: { color: theme.textColor, fontSize: Math.min(20, 200 / text.length), fontWeight: 'bold' },
   subtextStyle: { color: theme.textSecond, fontSize: 12 },
 });
 
