@@ -85,6 +85,7 @@ const styles = sheetOnUse(() =>
       gap: 8,
       minHeight: 40,
       marginHorizontal: theme.cardPadding,
+      paddingVertical: 8,
     },
     title: { flex: 1 },
     body: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingVertical: 10 },
