@@ -62,5 +62,5 @@ export function PlaceRows({ title, value, required, onChange }: PlaceRowsProps) 
 
 const styles = StyleSheet.create({
   place: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  region: { flex: 1, minHeight: theme.touchSize, marginVertical: -8, justifyContent: 'center' },
+  region: { flex: 1, minHeight: theme.touchSize, marginVertical: -8, paddingVertical: 8, justifyContent: 'center' },
 });

@@ -329,7 +329,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'transparent',
   },
   place: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  region: { flex: 1, minHeight: theme.touchSize, marginVertical: -8, justifyContent: 'center' },
+  region: { flex: 1, minHeight: theme.touchSize, marginVertical: -8, paddingVertical: 8, justifyContent: 'center' },
   remove: { height: theme.rowHeight, alignItems: 'center', justifyContent: 'center' },
   pasteCard: { padding: theme.cardPadding },
   // Larger letters take more lines, and higher ones.
