@@ -72,6 +72,7 @@ const styles = StyleSheet.create({
     gap: 8,
     minHeight: theme.rowHeight,
     paddingHorizontal: theme.cardPadding,
+    paddingVertical: 8,
     backgroundColor: theme.cardColor,
   },
 });
