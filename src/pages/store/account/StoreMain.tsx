@@ -200,7 +200,14 @@ export default class StoreMain extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    header: { padding: 20, paddingTop: 12 + statusBarHeight(), paddingBottom: 10, backgroundColor: theme.primaryColor },
+    header: {
+      padding: 20,
+      paddingTop: 12 + statusBarHeight(),
+      paddingBottom: 11,
+      // Leaves no line between it and the strip below.
+      marginBottom: -1,
+      backgroundColor: theme.primaryColor,
+    },
     icons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 22 },
     line: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 28, marginTop: 4 },
     salesman: {

@@ -153,6 +153,9 @@ const styles = sheetOnUse(() =>
       gap: 22,
       padding: 20,
       paddingTop: 20 + statusBarHeight(),
+      paddingBottom: 21,
+      // Leaves no line between it and the strip below.
+      marginBottom: -1,
       backgroundColor: theme.primaryColor,
     },
   }),
