@@ -181,7 +181,7 @@ const styles = StyleSheet.create({
   caption: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   line: { width: 56, height: theme.hairline, backgroundColor: theme.textDisabled },
   footer: { alignItems: 'center', marginTop: 'auto', paddingTop: 16 },
-  account: { ...lineAbove, flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
+  account: { ...lineAbove, flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64, paddingVertical: 8 },
   picture: { width: 40, height: 40, borderRadius: 8, backgroundColor: theme.fieldColor },
   name: { flex: 1 },
 });
