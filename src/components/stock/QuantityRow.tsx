@@ -25,6 +25,14 @@ export const QuantityRow = ({ title, children, ...stepper }: QuantityRowProps) =
 const styles = StyleSheet.create({
   // A long unit stands below the title.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6, minHeight: 34, marginTop: 4 },
-  quantity: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6, marginLeft: 'auto' },
+  quantity: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 6,
+    maxWidth: '100%',
+    marginLeft: 'auto',
+  },
   stepper: { alignSelf: 'center' },
 });
