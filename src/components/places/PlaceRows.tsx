@@ -53,7 +53,6 @@ export function PlaceRows({ title, value, required, onChange }: PlaceRowsProps) 
         required={required}
         value={address}
         placeholder="请输入详细地址"
-        autoExpanding
         onChangeText={(text) => onChange({ address: text })}
       />
     </>

@@ -60,7 +60,7 @@ export const TextRow = still(({ title, required, isLast, ...text }: TextRowProps
       {title}
       {required ? <Run type="danger"> *</Run> : null}
     </Label>
-    <TextArea aria-label={title} {...text} style={styles.area} />
+    <TextArea autoExpanding aria-label={title} {...text} style={styles.area} />
   </View>
 ));
 

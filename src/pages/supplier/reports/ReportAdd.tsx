@@ -206,7 +206,6 @@ export default class ReportAdd extends BasePage<State> {
               title={title}
               required={at === 0}
               isLast={at === TEXTS.length - 1}
-              autoExpanding
               maxLength={LONGEST}
               placeholder={`请输入${title}（${LONGEST}字以内）`}
               value={this.state[field]}
