@@ -24,7 +24,7 @@ interface TypedProps extends RowProps {
 
 const Typed = ({ title, required, isLast, side, children }: TypedProps & { children: ReactNode }) => (
   <ListRow title={title} required={required} bottomSeparator={isLast ? 'none' : 'indent'}>
-    <View style={styles.side}>
+    <View style={[styles.side, side ? styles.code : null]}>
       {children}
       {side}
     </View>
@@ -90,6 +90,8 @@ const styles = sheetOnUse(() => {
   const bare = { borderWidth: 0, backgroundColor: 'transparent', paddingHorizontal: 0 };
   return StyleSheet.create({
     side: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },
+    // What is scanned has room for its 13 digits beside a long title.
+    code: { minWidth: 140 },
     // The whole height takes the press.
     input: { minHeight: theme.rowHeight, marginVertical: -8 },
     text: { marginHorizontal: theme.cardPadding, paddingVertical: 10 },
