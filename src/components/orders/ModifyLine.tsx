@@ -154,8 +154,10 @@ export function ModifyLine({ line, digits, change, onRemark, isSales, children }
         <Label type="gray" size="xs" number>
           优惠：{formatFloat(discount, 2)}
         </Label>
-        <Label type="gray" size="xs" number text="小计：" />
-        <Price enableZero price={toFloat(money - discount)} grade={toFloat(allPoints, 0)} size="md" tone="default" />
+        <View style={styles.sum}>
+          <Label type="gray" size="xs" number text="小计：" />
+          <Price enableZero price={toFloat(money - discount)} grade={toFloat(allPoints, 0)} size="md" tone="default" />
+        </View>
       </View>
     </GoodsRow>
   );
@@ -167,6 +169,7 @@ const styles = sheetOnUse(() =>
     line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, minHeight: 34, marginTop: 4 },
     price: { flexGrow: 1, flexBasis: 110 * enlarged(), maxWidth: 180 * enlarged() },
     grow: { flexGrow: 1 },
+    sum: { flexDirection: 'row', alignItems: 'center', columnGap: 6, maxWidth: '100%' },
     remark: { marginTop: 8 },
   }),
 );
