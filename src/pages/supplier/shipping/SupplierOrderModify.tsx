@@ -331,11 +331,13 @@ export default class SupplierOrderModify extends BasePage<State> {
         <GoodsStrip goods={live} quantity={addUp(live, ({ auxQty = 0 }) => auxQty)} open={this.openGoods} />
         <Card inside>
           <TextArea
+            autoExpanding
             aria-label="订单备注"
             maxLength={800}
             placeholder="可修改订单备注（800字以内）"
             value={remark}
             onChangeText={(text) => adjustment.change({ remark: text })}
+            style={styles.remark}
           />
         </Card>
         {this.renderAmounts(order)}
@@ -352,4 +354,5 @@ export default class SupplierOrderModify extends BasePage<State> {
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardPadding - 4, paddingBottom: 8 },
   due: { paddingVertical: 6 },
+  remark: { minHeight: 80, paddingVertical: 8 },
 });
