@@ -96,7 +96,7 @@ export default class SupplierStockList extends BasePage<State> {
         >
           {lines.map(({ Id, Name, stock }) => (
             <View key={Id} style={styles.depot}>
-              <Label type="gray" size="sm" text={Name} />
+              <Label type="gray" size="sm" style={styles.name} text={Name} />
               <Label size="sm" bold number text={formatFloat(stock, wholesale.coreConfig.QuantityDigits)} />
             </View>
           ))}
@@ -132,4 +132,6 @@ export default class SupplierStockList extends BasePage<State> {
 const styles = StyleSheet.create({
   row: { borderBottomWidth: 0 },
   depot: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, minHeight: 26, alignItems: 'center' },
+  // Phones shrink no text by themselves.
+  name: { flexShrink: 1, marginVertical: 3 },
 });
