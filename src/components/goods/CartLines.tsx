@@ -18,6 +18,7 @@ import {
   GoodsName,
   GoodsPrice,
   GoodsRow,
+  isLongUnit,
   LadderTexts,
   MarketList,
   Note,
@@ -121,6 +122,8 @@ export function Cart(props: CartProps) {
   const { buyLowerLimit = 0, translated_unit: unit, priceDigits, quantityDigits = 0 } = props;
   const { auxiliaryUnits = [], translated, isSetTimeout = true, onChangeUnit } = props;
   const isOpen = showStatus === 0;
+  const choosesUnit = isOpen && onChangeUnit && auxiliaryUnits.length > 1;
+  const breaks = choosesUnit && isLongUnit(auxUnit);
   return (
     <GoodsRow
       size={100}
@@ -159,7 +162,7 @@ export function Cart(props: CartProps) {
           />
         }
         unit={
-          isOpen && onChangeUnit && auxiliaryUnits.length > 1 ? (
+          choosesUnit ? (
             <UnitButton
               unit={unit}
               auxUnit={auxUnit}
@@ -169,6 +172,7 @@ export function Cart(props: CartProps) {
             />
           ) : null
         }
+        breaks={breaks}
       >
         <Quantity
           limits={props}
@@ -184,6 +188,7 @@ export function Cart(props: CartProps) {
             showParabolic: props.showParabolic,
             onStepperParabolic: props.onStepperParabolic,
             onChange: props.onNumChangeEvent,
+            style: breaks && styles.room,
           }}
         />
       </BuyRow>
@@ -329,6 +334,8 @@ const styles = sheetOnUse(() =>
     price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 1, minHeight: 28 },
     base: { marginRight: 6 },
     count: { lineHeight: 28 },
+    // Five digits have it.
+    room: { minWidth: 118 * enlarged(), justifyContent: 'flex-end' },
     reason: { lineHeight: 28 },
     subtotal: {
       flexDirection: 'row',

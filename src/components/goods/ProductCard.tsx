@@ -10,7 +10,18 @@ import { Tag } from '@/kit/Tag';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { Price } from './Price';
-import { BuyRow, Facts, GoodsName, GoodsPicture, GoodsPrice, Note, TagRow, TrashButton, tagsOf } from './parts';
+import {
+  BuyRow,
+  Facts,
+  GoodsName,
+  GoodsPicture,
+  GoodsPrice,
+  isLongUnit,
+  Note,
+  TagRow,
+  TrashButton,
+  tagsOf,
+} from './parts';
 import { activityTags, isInStock, isLowestPrice, stepperLimits } from './rules';
 import { Tap } from './Tap';
 import { UnitButton } from './UnitButton';
@@ -142,6 +153,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
   const notes = [shown.packageSpec && item.packageSpec, stock, shown.barCode && item.barCode].filter(Boolean);
   // A third of a phone's width has no room for it beside the price.
   const unit = columns === 3 ? undefined : item.auxUnit || item.unit;
+  const breaks = columns === 3 || isLongUnit(unit);
   const price = shown.asksLogin ? (
     <Label type="link" size="sm" role="link" onPress={askLogin} text="请登录后查看价格" />
   ) : (
@@ -192,8 +204,9 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
             price={shown.price ? price : unit ? <Label type="gray" size="sm" text={`/${unit}`} /> : null}
             style={isRow ? null : styles.atFoot}
             unit={<Units item={item} always={shown.unitAlways} />}
+            breaks={breaks}
           >
-            <View style={isRow && styles.room}>
+            <View style={(isRow || breaks) && styles.room}>
               <Buying item={item} />
             </View>
           </BuyRow>

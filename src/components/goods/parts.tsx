@@ -121,14 +121,19 @@ interface BuyRowProps {
   unit?: ReactNode;
   /** The stepper, or what stands in its place. */
   children?: ReactNode;
+  /** The stepper may stand below the unit: give it its whole room, or it jumps there from under a finger. */
+  breaks?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
+/** Beside it, a quantity has little room on a small phone. */
+export const isLongUnit = (name = ''): boolean => name.length * enlarged() > 2;
+
 /** The price has its line: what changes the quantity shares it if it fits, else it has the next. */
-export const BuyRow = ({ price, unit, children, style }: BuyRowProps) => (
+export const BuyRow = ({ price, unit, children, breaks, style }: BuyRowProps) => (
   <View style={[styles.buying, style]}>
     <View style={styles.price}>{price}</View>
-    <View style={styles.controls}>
+    <View style={[styles.controls, breaks && styles.breaking]}>
       {unit}
       <View style={styles.atEnd}>{children}</View>
     </View>
@@ -318,15 +323,8 @@ const styles = sheetOnUse(() =>
     },
     buying: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4, marginTop: 4 },
     price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4, maxWidth: '100%' },
-    controls: {
-      flexGrow: 1,
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      columnGap: 8,
-      rowGap: 4,
-      maxWidth: '100%',
-    },
+    controls: { flexGrow: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+    breaking: { flexWrap: 'wrap', rowGap: 4, maxWidth: '100%' },
     atEnd: { flexDirection: 'row', alignItems: 'center', gap: 4, marginLeft: 'auto' },
     picture: { borderRadius: 8, overflow: 'hidden', backgroundColor: theme.groundColor },
     wide: { width: '100%', aspectRatio: 1, borderRadius: theme.cardRadius },
