@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'flex-end',
     gap: 8,
-    minHeight: 36,
+    paddingVertical: 4,
   },
   name: { flexGrow: 1 },
 });
