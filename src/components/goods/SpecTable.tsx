@@ -100,7 +100,7 @@ const SortName = ({ goods }: { goods: ItemModel }) => (
 );
 
 /** It has a line to itself: beside the figures it would break every few letters. */
-const isLong = ({ specValue }: ItemModel) => specText(specValue).length > 10;
+const isLong = ({ specValue }: ItemModel) => specText(specValue).length > 12;
 
 /** All that a row shows: goods are written into. */
 const looksOf = (goods: ItemModel, site: unknown[]) => {
