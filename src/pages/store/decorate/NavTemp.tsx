@@ -41,7 +41,14 @@ export function NavTemp({ widget, width, onLinkTo }: WidgetProps) {
           {arrangement === 'arry-onlywords' ? null : (
             <Imager source={thumbnail(getImageUrl(Src), picture.height)} style={picture} />
           )}
-          {onlyPicture ? null : <Label size="sm" align="center" style={styles.text} text={Title} />}
+          {onlyPicture ? null : (
+            <Label
+              size="sm"
+              align={arrangement === 'arry-horizontal' ? 'left' : 'center'}
+              style={styles.text}
+              text={Title}
+            />
+          )}
         </Touch>
       ))}
     </WidgetBox>
