@@ -163,8 +163,9 @@ export default class LuckDraw extends BasePage<State> {
   private renderCell(cell: number, side: number) {
     const prize = this.prizes()[cell] as GamePrize | undefined;
     const isLit = this.state.wheel.cell === cell;
-    // Below it two lines have room.
-    const picture = side - 6 - 34 * enlarged();
+    // Below it a long name has room for two lines.
+    const lines = 12 * enlarged() * (prize?.PrizeName ?? '').length > side - 4 ? 2 : 1;
+    const picture = Math.min(side - 40, side - 6 - 17 * lines * enlarged());
     return (
       <View key={cell} style={[styles.cell, { width: side, height: side }, isLit && styles.lit]}>
         {prize ? (
