@@ -34,8 +34,6 @@ interface ListProps<T extends PickerItem> {
 
 function PickerList<T extends PickerItem>({ items, selectedIndex, choose, asked, compact }: ListProps<T>) {
   const missing = asked && asked.content === undefined ? <Missing {...asked} /> : null;
-  // Entries that take several lines differ in height: nobody knows beforehand where one stands.
-  const isLong = items.some((item) => String(item).length > 16);
   return (
     <FlatList
       data={items}
@@ -43,8 +41,8 @@ function PickerList<T extends PickerItem>({ items, selectedIndex, choose, asked,
       aria-labelledby={useTitleId()}
       style={compact ? styles.compactList : styles.list}
       keyExtractor={(_, index) => String(index)}
-      getItemLayout={isLong ? undefined : (_, index) => ({ length: ROW, offset: ROW * index, index })}
-      initialScrollIndex={selectedIndex > 4 && !isLong ? selectedIndex - 2 : 0}
+      getItemLayout={(_, index) => ({ length: ROW, offset: ROW * index, index })}
+      initialScrollIndex={selectedIndex > 4 ? selectedIndex - 2 : 0}
       ListEmptyComponent={
         missing ? null : <Label type="lightgray" size="sm" align="center" style={styles.empty} text="暂无数据" />
       }
