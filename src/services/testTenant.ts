@@ -15,7 +15,8 @@ export const ask = <A extends unknown[], T>(service: (...args: [...A, Done<T>]) 
 export async function login(UserName = '13800002046', Password = 'linxi888', role: AccountRole = 'store') {
   const form = { UserName: { value: UserName }, Password: { value: Password } };
   const [account] = await ask(LoginService.verifyLogin, '', role, form);
-  await ask(LoginService.tokenLogin, role, account.Token);
+  const enter = (passport: string, done: Done<unknown>) => LoginService.tokenLogin(role, passport, done);
+  await ask(enter, account.Token);
 }
 
 /** The wholesaler's manager, and one of its sales clerks. */

@@ -95,7 +95,7 @@ test('a login that runs out is renewed, and nothing that it began ends', async (
 
 test('who has logged in stays so when the reply to a login given up before comes late', async () => {
   tenant({ 'account.store.token.login': () => loginOf('wang') });
-  const late = answer((done) => LoginService.tokenLogin('store', 'pass', done));
+  const late = answer((done) => LoginService.tokenLogin('store', 'pass', done, () => false));
   AuthorizeService.setEntity('store', loginOf('zhao').Content);
   expect(await late).toEqual([false, '']);
   expect(user.userName).toBe('zhao');

@@ -127,15 +127,13 @@ export const LoginService = {
     );
   },
 
-  /** Logs in with a passport and makes the account the current user. */
-  tokenLogin(role: AccountRole, passport: string, done: Done<LoginContent>): void {
-    const login = flags.loginCount;
+  /** Logs in with a passport and makes the account the current user, unless it has been given up meanwhile. */
+  tokenLogin(role: AccountRole, passport: string, done: Done<LoginContent>, isWanted = () => true): void {
     callRecord<LoginContent>(
       `account.${role}.token.login`,
       { PassportToken: passport, forceLogin: false },
       (ok, content) => {
-        // Whoever gave this login up may have logged in with another account since.
-        if (flags.isLogin && login !== flags.loginCount) return done(false, '');
+        if (!isWanted()) return done(false, '');
         if (!ok) return done(false, reasonOf(content) || LOGIN_FAILED);
         const refused = AuthorizeService.setEntity(kindOf(role, content), content);
         if (refused) return done(false, refused.message);
@@ -153,8 +151,11 @@ export const LoginService = {
     const { fkFlag = 1, fkId = 0, userName = '', token = '' } = account;
     const role = roleOf(fkFlag);
     const fields = { PassportToken: token, token, forceLogin: false };
+    const login = flags.loginCount;
+    const isWanted = () => login === flags.loginCount;
     callReply(`account.${role}.exchangefor.token`, fields, (reply) => {
-      if (reply.Success) return LoginService.tokenLogin(role, String(reply.Content ?? ''), done);
+      if (!isWanted()) return done(false, '');
+      if (reply.Success) return LoginService.tokenLogin(role, String(reply.Content ?? ''), done, isWanted);
       const message = reasonOf(reply.Message) || '登录信息已过期，请重新登录！';
       if (!ENDS_LOGIN.includes(String(reply.Code))) return done(false, message);
       UserService.deleteUser(fkFlag, fkId, userName, () => done(false, message));

@@ -1,5 +1,5 @@
 import { typed } from '@/components/account/fields';
-import type { Data } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { ekeys } from '@/core/context/ekeys';
@@ -23,6 +23,7 @@ import {
   roleOf,
   type WeChatRecord,
 } from '@/services/account/account';
+import type { LoginContent } from '@/services/account/authorize';
 import { StoreProfileService } from '@/services/account/profile';
 import type { FormField } from '@/services/orders/forms';
 import { accountsOf, askWeChat, consented, isAnswer } from './weChatLogin';
@@ -308,14 +309,16 @@ export abstract class BaseLogin extends BasePage<LoginState> {
       Toast.message('登录失败，请重试', 1);
       return this.onLoginCallback(false);
     }
-    LoginService.tokenLogin(role, token, (ok, answer) => {
+    const entered: Done<LoginContent> = (ok, answer) => {
       this.onLoginCallback(ok);
       if (!ok) return this.onRefused(role, answer);
       const { ProfileStatus, ProfileToken } = answer.manager ?? {};
       if (role === 'store' && StoreProfileService.checkProfileStatus(ProfileStatus))
         this.perfectProfile(text(ProfileToken));
       else this.goOn();
-    });
+    };
+    // Whoever has gone on as a guest no longer waits for this.
+    LoginService.tokenLogin(role, token, entered, () => this.isOnTop());
   }
 
   /** The end of an attempt, whichever way it went. */

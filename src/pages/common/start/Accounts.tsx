@@ -98,6 +98,8 @@ export default class Accounts extends BasePage<State> {
       Toast.hide(note);
       if (!ok && isLost(answer)) return this.askAgain(end);
       end();
+      // Another account has logged in meanwhile, or nobody is to.
+      if (!ok && !answer) return;
       if (!ok) return this.refused(answer);
       const { ProfileStatus, ProfileToken = '' } = answer.manager ?? {};
       Toast.success('恭喜您，切换账户成功', 1, () => this.open(ProfileStatus, String(ProfileToken)));

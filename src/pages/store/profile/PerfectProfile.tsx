@@ -84,12 +84,13 @@ export default class PerfectProfile extends BasePage<State> {
   }
 
   private login(token: string) {
-    LoginService.tokenLogin('store', token, (ok, answer) => {
+    const entered: Done<unknown> = (ok, answer) => {
       if (!this.alive) return;
       if (ok) Toast.success('登录成功，即将跳转至首页！', 2);
       else Toast.error(reasonOf(answer) || '登录失败，请重新登录！', 2);
       this.later(() => (ok ? NavigateHelper.navigate(user.initRoute('Home')) : this.goLeftBack()), 2000);
-    });
+    };
+    LoginService.tokenLogin('store', token, entered, () => this.alive);
   }
 
   protected override isUnsent() {
