@@ -154,6 +154,35 @@ test('what a list counts right after an order stays there', async ({ app, page }
   await expect(page.getByRole('spinbutton', { name: '数量' })).toHaveValue('1');
 });
 
+test('what was counted after an order that nobody had heard of stays counted', async ({ app, page }) => {
+  const tab = (name: string) => page.getByRole('tab', { name }).click();
+  const plus = app.button('增加数量').first();
+  const quantity = page.getByRole('spinbutton', { name: '数量' });
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await tab('快速下单');
+  await app.text('乳品').click();
+  await expect(app.text('高钙奶')).toBeVisible();
+  await plus.click();
+  await tab('购物车');
+  await app.button(/^结算/).click();
+  await expect(submit(page)).toBeEnabled();
+  await app.loseReply(SUBMIT);
+  await app.fault({ operation: 'order.order.listbybuyers', kind: 'garble', times: 1 });
+  await submit(page).click();
+  await expect(inDoubt(page)).toBeVisible();
+  await back(page);
+  await tab('快速下单');
+  await expect(quantity).toHaveCount(0);
+  await plus.click();
+  await tab('购物车');
+  await app.button(/^结算/).click();
+  await expect(page.getByText(/^应付金额：/)).toBeVisible();
+  await back(page);
+  await app.button('确定').click();
+  await tab('快速下单');
+  await expect(quantity).toHaveValue('1');
+});
+
 test('the order is found in another tab and after a reload', async ({ app, page }) => {
   await loseOrder(app, page);
   const other = new App(await page.context().newPage(), app.url);

@@ -6,6 +6,7 @@ import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { storePictures } from '@/core/http/upload';
+import { keepUp } from '@/services/cart/listCart';
 import { OrderService } from '@/services/orders/order';
 import { goodsText, type NewestOrder, type OrderParam, PlacingService } from '@/services/orders/placing';
 import { PaymentService } from '@/services/payment/payment';
@@ -206,7 +207,9 @@ export class OrderSubmission extends Submission {
       checkout.change({ payTypeId: order.PayTypeId, payables: order.Payables });
       this.accept((done) => (order.Payables ? OrderService.onPay(order.Id, done) : done(true, '')));
     } else this.accept((done) => PaymentService.getRecordToken(Data, done));
-    this.parts.placed();
+    if (said === PLACED_TEXT) this.parts.placed();
+    // What an earlier order held may lie in the cart again.
+    else keepUp(true);
     pushCommander('refresh_order_count');
     feedback.message(said, 2, this.parts.noticed);
     if (!checkout.draft.worker) return this.getRecordToken();
