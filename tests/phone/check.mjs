@@ -134,9 +134,12 @@ async function walk(os, code) {
   for (page of Object.keys(phone.exported('allPages'))) {
     if (page === 'StartUp') continue;
     navigate(page, params);
+    // Some lead elsewhere.
+    for (let turn = 0; turn < 40 && currently() !== page; turn += 1) await pause(50);
     await look();
     for (const { key } of phone.exported('allLayers')()) phone.exported('removeLayer')(key);
-    if (os === 'ios' && page !== 'PerfectProfile') phone.swipe();
+    // Whoever leaves that one is logged out.
+    if (os === 'ios' && currently() !== 'PerfectProfile') phone.swipe();
   }
   if (os === 'ios') {
     page = 'ReportAdd';
