@@ -234,7 +234,8 @@ export default class StartUp extends BasePage<State> {
             end(false);
             this.failed = this.logIn;
             return this.setState({ trouble: LOGIN_LOST, without: this.goWithout });
-          } else if (!this.needsProfile(answer)) return this.tellRefused(answer, settle);
+            // An empty answer: somebody else has logged in meanwhile, or nobody is to.
+          } else if (answer && !this.needsProfile(answer)) return this.tellRefused(answer, settle);
           settle();
         });
       });
