@@ -7,7 +7,7 @@ import { Button } from '@/kit/Button';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { Price } from './Price';
 import {
@@ -206,7 +206,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
             unit={<Units item={item} always={shown.unitAlways} />}
             breaks={breaks}
           >
-            <View style={(isRow || breaks) && styles.room}>
+            <View style={[(isRow || breaks) && styles.room, breaks && columns < 3 && styles.wideRoom]}>
               <Buying item={item} />
             </View>
           </BuyRow>
@@ -244,6 +244,8 @@ const styles = sheetOnUse(() =>
       flexDirection: 'row',
       justifyContent: 'flex-end',
     },
+    // Five digits have it.
+    wideRoom: { minWidth: 118 * enlarged() },
     noStepper: { height: theme.stepperButtonHeight },
   }),
 );

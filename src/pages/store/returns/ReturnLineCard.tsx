@@ -8,7 +8,7 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineBelow, theme } from '@/kit/theme';
+import { enlarged, lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { decimalsOf } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import { type Digits, type ReturnLine, setBatch, setUnit } from './application';
@@ -126,19 +126,22 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
   );
 }
 
-const styles = StyleSheet.create({
-  line: { ...lineBelow, flexDirection: 'row', gap: 10, padding: theme.cardPadding },
-  box: { width: 20, justifyContent: 'center' },
-  goods: { padding: 0, borderBottomWidth: 0 },
-  stepper: { alignSelf: 'center' },
-  // What has no room beside a long quantity stands below.
-  row: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    gap: 8,
-    paddingVertical: 4,
-  },
-  name: { flexGrow: 1 },
-});
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    line: { ...lineBelow, flexDirection: 'row', gap: 10, padding: theme.cardPadding },
+    box: { width: 20, justifyContent: 'center' },
+    goods: { padding: 0, borderBottomWidth: 0 },
+    // Four digits have it: the unit would go below while somebody counts, and the button move.
+    stepper: { alignSelf: 'center', minWidth: 56 + 51 * enlarged(), justifyContent: 'flex-end' },
+    // What has no room beside a long quantity stands below.
+    row: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      justifyContent: 'flex-end',
+      gap: 8,
+      paddingVertical: 4,
+    },
+    name: { flexGrow: 1 },
+  }),
+);
