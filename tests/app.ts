@@ -224,12 +224,19 @@ export class App {
   async scrollTo(found: Locator, step = 5000): Promise<void> {
     const { mouse } = this.page;
     const drawn = () => new Promise((next) => requestAnimationFrame(() => setTimeout(() => setTimeout(next))));
+    // What lists draw ahead they may take back.
+    const reach = () =>
+      found.scrollIntoViewIfNeeded({ timeout: 1000 * slower }).then(
+        () => true,
+        () => false,
+      );
     await mouse.move(200, 500);
-    while (!(await found.isVisible())) {
-      await mouse.wheel(0, step);
-      await this.page.evaluate(drawn);
-    }
-    await found.scrollIntoViewIfNeeded();
+    do {
+      while (!(await found.isVisible())) {
+        await mouse.wheel(0, step);
+        await this.page.evaluate(drawn);
+      }
+    } while (!(await reach()));
   }
 
   /** Fills in the login page that stands open. */
