@@ -9,10 +9,11 @@ import { ProductStorage } from '@/core/storage/productStorage';
 import { CartDiscount } from '@/models/cart/records';
 import { toItemModel } from '@/models/goods/item';
 import { ItemDiscount } from '@/models/goods/prices';
+import { bindMarkets, computeMarkets } from '@/models/marketing/markets';
 import { load } from './cart';
 import { idsOf } from './cartLine';
 import { dropChosen, followCart, keepChosen } from './chosenGoods';
-import { areSums, type ListBuyer, listCart, takeProductNumber } from './listCart';
+import { areSums, type ListBuyer, listCart, takeLines, takeProductNumber } from './listCart';
 import { sendGoods } from './quickBuy';
 import { awaitPrices } from './specialPrices';
 
@@ -211,6 +212,15 @@ it.each([
   const item = row({ AuxUnit: '箱', AuxRate: 12, UnitPrices: { 1: [{ MinQuantity: 1, Price: 5 }], 12: box } });
   takeProductNumber([row(), item], { type, key: item.goodsKey, quantity });
   expect([item.cartCount, item.auxUnit, item.salesPrice]).toEqual(shown);
+});
+
+it('leaves a group buy its price, whatever the cart holds of its goods', () => {
+  const item = row({ CartCount: 3, AuxUnit: '组', AuxRate: 2 });
+  const group = { Id: 1, FKFlag: 2, FKId: 8, ProductId: item.productId, Price: 4 };
+  bindMarkets(item, computeMarkets({ groups: { '2_8': [group] } }));
+  takeLines([item]);
+  takeProductNumber([item], { type: 'cart', key: item.goodsKey, quantity: 8 });
+  expect([item.salesPrice, item.auxUnit]).toEqual([4, '个']);
 });
 
 it('shows the last count and unit of a row in all others of its product', () => {

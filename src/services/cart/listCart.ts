@@ -63,7 +63,9 @@ export function takeProductNumber(rows: readonly ItemModel[], { type, key, quant
     if (item.isSingle === 1) priceByLadder(item, item.cartCount);
     return !compare(before, lineOf(item));
   };
-  const items = key ? rows.filter(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`)) : [];
+  // A group buy or presale can't be counted in a list: its row keeps the activity's price.
+  const counted = rows.filter(({ showStepper }) => showStepper);
+  const items = key ? counted.filter(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`)) : [];
   return items.filter(take).length > 0;
 }
 
