@@ -12,5 +12,5 @@ test('an expense claim adds up what its lines say', async ({ app, page }) => {
   await page.getByText('删除', { exact: true }).first().click();
   await expect(page.getByText('20', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '提交' }).click();
-  await expect(page.getByRole('button', { name: '提交中...' })).toBeVisible();
+  await expect(page.getByText('审批暂未开通，申请没有提交')).toBeVisible();
 });

@@ -2,11 +2,12 @@ import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
 import type { AskedBlock } from '@/components/figures/Block';
 import { ApprovalProcess } from '@/components/office/ApprovalProcess';
-import { flags } from '@/core/context/flags';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Department, FieldRows, type Values } from './FieldRows';
 import type { Form } from './forms';
@@ -20,10 +21,9 @@ export interface Fee extends Values {
 export interface ApplyState {
   values: Values;
   sources: Fee[];
-  isExecuting: boolean;
 }
 
-/** A form for a request. Requests go nowhere yet: the button only says that the form is on its way. */
+/** A form for a request. Requests go nowhere yet, and the button says so. */
 export class ApplyForm extends BasePage<ApplyState> {
   private form: Form;
   /** Where the server names them. */
@@ -32,16 +32,12 @@ export class ApplyForm extends BasePage<ApplyState> {
   constructor(props: PageProps, form: Form) {
     super(props);
     this.form = form;
-    this.state = { pageTitle: form.title, values: {}, sources: [{ id: 1 }], isExecuting: false };
-  }
-
-  override app_network_changed() {
-    if (flags.appNetWorkConnected) this.setState({ isExecuting: false });
+    this.state = { pageTitle: form.title, values: {}, sources: [{ id: 1 }] };
   }
 
   private change = (part: Values) => this.setState({ values: { ...this.state.values, ...part } });
 
-  onSave = () => this.setState({ isExecuting: true });
+  onSave = () => Toast.message('审批暂未开通，申请没有提交');
 
   /** Stands between the first card and the others. */
   protected renderBetween(): ReactNode {
@@ -57,7 +53,7 @@ export class ApplyForm extends BasePage<ApplyState> {
   }
 
   override _render() {
-    const { values, isExecuting } = this.state;
+    const { values } = this.state;
     const [first, ...others] = this.form.cards.map((fields, at) => (
       <Card key={at}>
         <FieldRows fields={fields} values={values} types={this.types} onChange={this.change} />
@@ -70,22 +66,17 @@ export class ApplyForm extends BasePage<ApplyState> {
           contentContainerStyle={pageStyles.cards}
           keyboardShouldPersistTaps="handled"
         >
+          <Label type="gray" size="sm" align="center" text="审批暂未开通，申请不会提交" />
           {first}
           {this.renderBetween()}
           {others}
           {this.renderDepartment()}
-          <Card title="审批流程">
+          <Card title="审批流程（示例）">
             <ApprovalProcess type="edit" />
           </Card>
         </ScrollView>
         <FootBar>
-          <Button
-            type="primary"
-            size="lg"
-            title={isExecuting ? '提交中...' : '提交'}
-            disabled={isExecuting}
-            onPress={this.onSave}
-          />
+          <Button type="primary" size="lg" title="提交" onPress={this.onSave} />
         </FootBar>
       </>
     );

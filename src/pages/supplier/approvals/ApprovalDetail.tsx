@@ -44,7 +44,7 @@ export default class ApprovalDetail extends BasePage<State> {
     const { modelName, name } = this.state;
     const { kind } = this;
     const card = kind ? (
-      <Card title={`${modelName}详情`}>
+      <Card title={`${modelName}详情（示例）`}>
         <Rows rows={kind.details} />
         {kind.fees ? (
           <>
@@ -67,7 +67,7 @@ export default class ApprovalDetail extends BasePage<State> {
           </View>
           <View style={styles.cards}>
             {card ? <UnderHead>{card}</UnderHead> : null}
-            <Card title="审批流程">
+            <Card title="审批流程（示例）">
               <ApprovalProcess type="view" />
             </Card>
           </View>

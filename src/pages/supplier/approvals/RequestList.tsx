@@ -57,6 +57,7 @@ function Row({ record, hasNames }: { record: ApprovalRecord; hasNames?: boolean 
 /** Requests, each drawn as its kind asks for. */
 export const RequestList = ({ heads, hasReset, hasNames, records }: RequestListProps) => (
   <View style={styles.page}>
+    {records.length ? <Label type="gray" size="sm" align="center" text="以下为示例，审批暂未开通" /> : null}
     <View style={styles.heads}>
       {heads.map((text) => (
         <View key={text} style={styles.cell}>
