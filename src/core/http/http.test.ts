@@ -88,6 +88,11 @@ describe('call', () => {
     ]);
   });
 
+  it('takes a refusal for one, also in the words of a lost reply', async () => {
+    answer = async () => reply({ Success: false, Code: 500, Message: NO_REPLY_TEXT });
+    expect(await ask()).toEqual([false, REFUSED_TEXT]);
+  });
+
   it('answers content of another shape than declared like a refusal', async () => {
     const get = () => new Promise((resolve) => callRecord('a', {}, (...got) => resolve(got)));
     answer = async () => reply({ Success: true, Content: { Id: 1 } });

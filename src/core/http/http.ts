@@ -3,6 +3,7 @@ import { reportFailure } from '@/platform/errors';
 import {
   type Data,
   type Done,
+  isInDoubt,
   NO_REPLY,
   noReply,
   REFUSED_TEXT,
@@ -242,7 +243,9 @@ function shaped(reply: Reply, gives: CallOptions['gives']): Reply {
 /** Gives every refusal a message. A write without a reply gets one of its own, since its result is unknown. */
 function heardOf(reply: Reply, isUnsent: boolean, writes?: boolean): Reply {
   if (writes && reply.Code === NO_REPLY) return noReply(isUnsent ? UNSENT_TEXT : UNHEARD_TEXT);
-  return reply.Success || reply.Message ? reply : { ...reply, Message: REFUSED_TEXT };
+  // The words of a lost reply are the app's own: a server that uses them has refused all the same.
+  const hasReason = reply.Message && (reply.Code === NO_REPLY || !isInDoubt(reply.Message));
+  return reply.Success || hasReason ? reply : { ...reply, Message: REFUSED_TEXT };
 }
 
 /**
