@@ -258,15 +258,17 @@ export default class SupplierProductAdd extends BasePage<State> {
       title,
       value: text,
       render: (value, onChange) => (
-        <TextRow
-          title={title}
-          isLast
-          showCount
-          maxLength={300}
-          value={value}
-          placeholder={placeholder}
-          onChangeText={onChange}
-        />
+        <ScrollView keyboardShouldPersistTaps="handled">
+          <TextRow
+            title={title}
+            isLast
+            showCount
+            maxLength={300}
+            value={value}
+            placeholder={placeholder}
+            onChangeText={onChange}
+          />
+        </ScrollView>
       ),
       fault: (value) => (regular.isHtml(value) ? inHtml(title) : ''),
       save: (value) => this.change({ [field]: value }),
