@@ -33,6 +33,20 @@ test('a store owner fills the cart from the list, in any unit that the stock all
   await expect.poll(told).toEqual(['1×1', '4×1', '4×2', '3×2', '2×2']);
 });
 
+test('two columns beside the categories of a small phone take one press after the other', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 800 });
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '柠檬红茶', showCategory: true });
+  await app.button('大图显示').click();
+  const plus = app.button('增加数量');
+  await expect(plus).toBeInViewport({ ratio: 1 });
+  const { x, y } = (await plus.boundingBox()) ?? { x: 0, y: 0 };
+  // The finger stays where it is.
+  for (const _ of [1, 2, 3]) await page.mouse.click(x + 14, y + 14);
+  await expect(page.getByRole('spinbutton', { name: '数量' })).toHaveValue('3');
+  await expect(plus).toBeInViewport({ ratio: 1 });
+});
+
 test('a product of several sorts is bought in its panel', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '薯片' });

@@ -153,7 +153,9 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
   const notes = [shown.packageSpec && item.packageSpec, stock, shown.barCode && item.barCode].filter(Boolean);
   // A third of a phone's width has no room for it beside the price.
   const unit = columns === 3 ? undefined : item.auxUnit || item.unit;
-  const breaks = columns === 3 || isLongUnit(unit);
+  // Neither has half of what the categories leave: unit and stepper have a line each.
+  const isTight = columns === 3 || Number(width) < 147 + 13 * enlarged() * (unit ?? '').length;
+  const breaks = isTight || isLongUnit(unit);
   const price = shown.asksLogin ? (
     <Label type="link" size="sm" role="link" onPress={askLogin} text="请登录后查看价格" />
   ) : (
@@ -206,7 +208,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
             unit={<Units item={item} always={shown.unitAlways} />}
             breaks={breaks}
           >
-            <View style={[(isRow || breaks) && styles.room, breaks && columns < 3 && styles.wideRoom]}>
+            <View style={[(isRow || breaks) && styles.room, breaks && !isTight && styles.wideRoom]}>
               <Buying item={item} />
             </View>
           </BuyRow>
