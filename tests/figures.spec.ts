@@ -208,6 +208,7 @@ test('after a busy day both sides read the same of it on every page', async ({ a
   await desk.text(FRUIT).click();
   await press(desk, '保存');
   await desk.page.getByRole('spinbutton').first().fill('24');
+  await desk.page.getByRole('switch', { name: '是否草稿' }).click();
   await press(desk, '确认入库');
   await expect(desk.text('入库成功！')).toBeVisible();
 

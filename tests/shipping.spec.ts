@@ -44,7 +44,6 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await expect(page.getByRole('spinbutton')).toHaveValue('72');
   await page.getByLabel('快递单号：').fill('YS2612230088416');
   await app.button('确认发货').dblclick();
-  await app.button('确定').click();
   await expect(app.text('发货成功')).toBeVisible();
   const sent = await app.calls('order.goods.send');
   expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['38', '72']);

@@ -166,7 +166,7 @@ test('who takes out more than there is reads for which goods less will go', asyn
   await app.button('确认出库').click();
   await expect(lowered).toBeVisible();
   await app.button('确认出库').click();
-  await expect(app.text('出库成功！')).toBeVisible();
+  await expect(app.text('草稿已保存！')).toBeVisible();
 });
 
 test('a purchase that was deleted without a reply is gone, one that the server refused to delete is not', async ({
@@ -205,13 +205,13 @@ test('who saves what a colleague has changed meanwhile chooses which is to stand
   for (const one of [app, colleague]) await one.show('SupplierAddOutbound', { inventoryId: 597 });
   await colleague.page.getByRole('spinbutton').first().fill('2');
   await confirmOut(colleague);
-  await expect(colleague.text('出库成功！')).toBeVisible();
+  await expect(colleague.text('草稿已保存！')).toBeVisible();
   await page.getByRole('spinbutton').first().fill('1');
   await confirmOut(app);
   await app.button('查看修改后的').click();
   await expect(page.getByRole('spinbutton').first()).toHaveValue('2');
   await confirmOut(app);
-  await expect(app.text('出库成功！')).toBeVisible();
+  await expect(app.text('草稿已保存！')).toBeVisible();
 
   for (const one of [app, colleague]) await one.show('SupplierAccountEdit');
   const address = (of: typeof app) => of.page.getByPlaceholder('请输入店铺地址');
@@ -241,7 +241,7 @@ test('two people fill one draft, and the lines of both stay', async ({ app }) =>
   for (const one of [app, colleague]) await one.show('SupplierAddOutbound', { inventoryId: 597 });
   await count(colleague, 0).fill('2');
   await confirmOut(colleague);
-  await expect(colleague.text('出库成功！')).toBeVisible();
+  await expect(colleague.text('草稿已保存！')).toBeVisible();
   await app.button('＋添加商品').click();
   await app.text(FRUIT, true).click();
   await app.button('保存').click();
@@ -250,7 +250,7 @@ test('two people fill one draft, and the lines of both stay', async ({ app }) =>
   await expect(app.text(/^内容已有更新/)).toBeVisible();
   for (const [at, value] of ['2', '1'].entries()) await expect(count(app, at)).toHaveValue(value);
   await confirmOut(app);
-  await expect(app.text('出库成功！')).toBeVisible();
+  await expect(app.text('草稿已保存！')).toBeVisible();
 });
 
 test('who changes a draft that a colleague has ended reads so, and finds it ended in the list', async ({

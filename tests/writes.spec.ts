@@ -577,7 +577,6 @@ test('nobody acts on an order as it was before', async ({ app, page }) => {
   await app.button('部分收货').click();
   await staff.show('SupplierOrderSendGoods', partly);
   await staff.button('确认发货').click();
-  await staff.button('确定').click();
   await expect(staff.text('发货成功')).toBeVisible();
   await app.button('确定').click();
   await expectChanged(app, 'order.trade.chkreceivingnew');

@@ -11,9 +11,9 @@ function audit(call: Call): void {
   staffOf(call);
   const order = byId(call);
   if (order.Status !== 3) refuse('订单不在待审核状态');
-  if (order.PayStatus === 2) refuse('请先确认款项已入账');
-  const remark = call.text('ConfirmRemark') || refuse('请输入审核意见');
   const isPassed = call.number('ConfirmStatus') === 1;
+  if (isPassed && order.PayStatus === 2) refuse('请先确认款项已入账');
+  const remark = call.text('ConfirmRemark') || refuse('请输入审核意见');
   if (!isPassed) voidOrder(call, order, `审核未通过：${remark}`);
   else {
     const isReady = order.PayStatus === 1 || [1, 5].includes(order.PayTypeId);

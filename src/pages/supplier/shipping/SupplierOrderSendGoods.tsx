@@ -195,9 +195,11 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   private submit = () => {
     if (this.sending.busy) return;
-    const { now, isFull } = sumOf(this.state.rows);
+    const { rows } = this.state;
+    const { now, isFull } = sumOf(rows);
     if (now <= 0) return void Toast.message('请添加发货数量');
-    if (isFull) return this.send(true);
+    // The last part of an order leaves nothing behind either.
+    if (isFull || rows.every(({ quantity, left }) => quantity >= left)) return this.send(isFull);
     ask({
       title: '确认发货',
       text: '此订单商品尚未全部发货，确认要分多次发货吗？',

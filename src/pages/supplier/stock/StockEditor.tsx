@@ -210,7 +210,9 @@ export class StockEditor extends BasePage<State> {
     const inventoryXml = headXml({ isOut, isDraft, depot, shipping: this.state, carrier });
     const document = { inventoryId: this.id, inventoryXml, goodsXml: goodsXml(lines, isOut) };
     const send = (done: Done<unknown>) => stockDocuments.saveInventory(document, done);
-    this.commit(this.saving, (done) => this.document.write(send, done), { success: `${word}成功！` });
+    this.commit(this.saving, (done) => this.document.write(send, done), {
+      success: isDraft ? '草稿已保存！' : `${word}成功！`,
+    });
   };
 
   // ---- the page
