@@ -204,7 +204,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
       const asked = new Set(rows.map(({ id }) => id));
       const press = () => this.cart.delete(this.cart.rows('checked').filter(({ id }) => asked.has(id)));
       const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
-      feedback.ask({ title: '提示', text: '您确定要删除选中的商品吗？', buttons });
+      feedback.ask({ title: '提示', text: `您确定要删除选中的${rows.length}种商品吗？`, buttons });
     }
   };
 

@@ -1,6 +1,7 @@
 import { buyerActions } from '@/components/orders/buyerActions';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
 import { user } from '@/core/context/account';
+import type { Command } from '@/core/events';
 import type { PageAnswer } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
@@ -21,6 +22,11 @@ export class RebuyList extends TabList<OrderModel, RebuyListProps> {
     refresh: () => this.list.refresh(),
     changed: this.redraw,
   });
+
+  /** An order may have been finished. */
+  protected override hear([command]: Command) {
+    if (command === 'refresh_order_count') this.empty();
+  }
 
   protected override ask(pageIndex: number, pageSize: number, answer: PageAnswer<OrderModel>) {
     ProductService.getOrderProductPage(pageIndex, pageSize, { BuyerId: user.fkId }, answer);
