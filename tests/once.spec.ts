@@ -127,6 +127,10 @@ test('who has cancelled the order that nobody had heard of can order the same ag
   await expect(page.getByRole('link', { name: /^订单编号/ }).first()).toContainText('已作废');
   await app.show('OrderConfirm', { productinfo });
   await expect(submit(page)).toBeEnabled();
+  // The new one gets lost on its way: the cancelled one does not stand for it.
+  await app.fault({ operation: SUBMIT, kind: 'garble', times: 1 });
+  await submit(page).click();
+  await expect(inDoubt(page)).toBeVisible();
 });
 
 test('what was ordered from the cart is gone from it, though nobody heard of the order', async ({ app, page }) => {

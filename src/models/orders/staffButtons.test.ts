@@ -40,6 +40,8 @@ test.each<[what: string, order: StaffOrderState, buttons: string]>([
 test('staff see no button without its right', () => {
   may(['XS_DD_ZZ']);
   expect(staffButtons({ ...paid, Status: 10 }).map(({ action }) => action)).toEqual(['stop']);
+  may(['XS_DD_SK']);
+  expect(staffButtons({ ...open, Status: 5 }).map(({ action }) => action)).toEqual(['collect']);
   may([]);
   expect(staffButtons({ ...paid, Status: 10 })).toEqual([]);
 });

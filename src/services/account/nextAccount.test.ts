@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { user } from '@/core/context/account';
 import { ekeys } from '@/core/context/ekeys';
+import { wholesale } from '@/core/context/wholesale';
 import { getMentionNewMessage } from '@/core/life/messages';
 import { getCartCount, loadCartCount, setCartCount } from '@/core/site/cartCount';
 import { StorageUtils } from '@/core/storage/storage';
@@ -26,15 +27,16 @@ test('what one account holds, or still asks for, is nothing to the next', async 
   const logIn = (fkId: number) => user.set({ proprietor: 2, proprietorId: 8, fkFlag: 2, fkId, token: `${fkId}` });
 
   logIn(1);
+  wholesale.authorityConfig = { operate: { XS_DD_SK: 1 } };
   setCartCount(3);
   loadCartCount();
   getMentionNewMessage(true);
   const area = new Promise((resolve) => AreaService.getDefaultAreaIdByBuyerId(5, false, resolve));
   logIn(2);
   const seen = () => Object.keys(StorageUtils.cache).filter((key) => key.startsWith(ekeys.mention_newmessage_key));
-  const held = () => [getCartCount(), seen(), user.area.areaId];
-  expect(held()).toEqual([0, [], 0]);
+  const held = () => [getCartCount(), seen(), user.area.areaId, wholesale.canOperate('XS_DD_SK')];
+  expect(held()).toEqual([0, [], 0, false]);
   answer();
   expect(await area).toBe(330110);
-  expect(held()).toEqual([0, [], 0]);
+  expect(held()).toEqual([0, [], 0, false]);
 });

@@ -119,6 +119,7 @@ test('goods that were received but not stored are only stored at the next try', 
   const receive = () => ask(RetreatService.confirmReceipt, { id, status: 20, items, depotId: 2 });
   await expect(receive()).rejects.toThrow('入库单生成失败:盘点中');
   await receive();
+  expect((await ask(RetreatService.getDetail, OddNumber)).Retreat.depotId).toBe(2);
   expect(await calls('order.retreat.toreceive')).toHaveLength(1);
   await expect(receive()).rejects.toThrow('单据状态已变化');
   expect(await calls('order.retreat.inventoryin')).toHaveLength(2);
