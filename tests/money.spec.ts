@@ -89,7 +89,7 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await page.getByText('我的授信', { exact: true }).click();
   await page.getByRole('link', { name: '部分还清' }).first().click();
   await expect(page.getByText('10500元')).toBeVisible();
-  await repay('100');
+  await repay('10500');
   await app.loseReply('credit.repay.canel');
   await app.button('取消还款').click();
   // It may have been paid on another device.
@@ -219,6 +219,8 @@ test('a top-up goes by the rules of now, and a bill that is being repaid leads t
   await app.button('确定').click();
   await expect(heading(page, '授信还款')).toBeVisible();
   await app.show('CreditList', { accountId: 1 });
+  // The other bill has been repaid in part.
+  await page.getByRole('checkbox', { name: /^选择/ }).check();
   await page.getByRole('link', { name: /^\[支付中\]/ }).click();
   await expect(heading(page, '授信还款')).toBeVisible();
 });

@@ -262,7 +262,7 @@ function submit(call: Call) {
     Freight,
     Taxes,
     TotalOrderAmount,
-    Earnest: group.Earnest ? cents(group.Earnest * quantity) : TotalOrderAmount,
+    Earnest: group.Earnest ? cents(read('Earnest')) : TotalOrderAmount,
   };
   groupOrders(call).unshift(row);
   return { Result: 'OK', Content: firstPayText(row) };

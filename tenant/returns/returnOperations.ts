@@ -135,6 +135,9 @@ function returnable(call: Call) {
   const order = call.state.orders.find((found) => found.OddNumber === number) ?? refuse('订单不存在');
   return order.Children.filter((item) => !item.IsGift).map((item) => ({
     ...item,
+    // Servers tell what was taken off a line in two fields.
+    QuotaDiscount: item.QuotaDiscount / 2,
+    QuotaAdjust: item.QuotaDiscount / 2,
     ParentId: order.Id,
     IsAlone: order.IsAlone,
     PayTypeId: order.PayTypeId,

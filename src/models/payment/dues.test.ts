@@ -44,7 +44,7 @@ test('what can no longer be paid leaves the choice', () => {
   const chosen = choice(a, b);
   chosen.renew([{ ...a, isClosed: true }]);
   expect(chosen.ids).toEqual([12]);
-  chosen.renew([], true);
+  chosen.renewing(() => {}, true)(true, { rows: [a], total: 1 });
   expect(chosen.ids).toEqual([]);
 
   // Of a list that goes on, one that was paid elsewhere would be refused for ever.

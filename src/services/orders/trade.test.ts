@@ -107,7 +107,7 @@ async function giveBack(oddNumber: string, ...pieces: [milk: number, tea: number
   await loginManager();
   await ask(RetreatService.confirmReceipt, { id, status: 20, items, depotId: 1 });
   await ask(RetreatService.confirmRefund, { id, remark: '已核对' });
-  return Math.round(documents[0].RefundAmount * 100);
+  return Math.round(amount * 100);
 }
 
 test('an order is audited, shipped in parts, received, collected and given back, and all books agree', async () => {
