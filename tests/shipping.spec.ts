@@ -102,6 +102,7 @@ test('a discount that is taken back leaves an order the freight and the taxes th
     await one.button('确定').click();
     await expect(one.text(one === app ? /已有更新/ : '恭喜您，修改成功')).toBeVisible();
   }
+  await expect(page.getByLabel('订单备注')).toHaveValue('请轻放');
   await app.text('不优惠').click();
   await expect(app.text('¥869.00').last()).toBeVisible();
 });

@@ -123,7 +123,7 @@ const detail = (call: Call, order: Order) => {
     return { ...item, Stock: stock + item.Quantity - item.SippingQuantity };
   });
   const TaxRate = order.Taxes > 0 ? (TAX_RATES[order.Invoice?.InvType ?? 0] ?? 0) / 100 : 0;
-  return [{ ...order, TaxRate, Children, children: Children }];
+  return [{ ...order, OrderDeliveryId: order.DeliveryId, TaxRate, Children, children: Children }];
 };
 
 /** What the confirmation page is told about the goods that it asked for. */

@@ -161,6 +161,7 @@ describe('calculate', () => {
   it.each([
     ['beside a package that holds it too', { RuleId: 8, RuleType: 5 }, { DiscountType: 5 }],
     ['beside its special price', {}, { DiscountType: 2 }],
+    ['in a group of goods', { RuleId: 9, RuleType: 2 }, { Quantity: 10 }],
   ])('takes off what the promotion of a goods gives %s', (_name, other, more) => {
     const { sources, checkIds } = parse(
       rule([goods(1, more)], other),
@@ -188,6 +189,9 @@ describe('calculate', () => {
     const [group, bare] = sources[0].data;
     expect(group).toMatchObject({ text: '商品组合金额满200元，立减30元', difference: 90, linkText: '去凑单' });
     expect(bare).toMatchObject({ name: '', text: '', linkText: '再逛逛' });
+    // It may end while the cart stands open.
+    cart.parsePromotion(sources, {});
+    expect(cart.calculate(sources, checkIds)).toMatchObject({ money: 120, discount: 0 });
   });
 });
 

@@ -62,9 +62,11 @@ test('an unpaid order is changed: the store owes what its goods cost now', async
   const order = await ask(SupplierOrderService.getOrderDetail, OddNumber);
   const [first, second, ...others] = order.data.map((item) => ({ ...item, orderItemId: item.Id }));
   const lines = [{ ...first, status: -1 }, { ...second, auxQty: 3 }, ...others.map((one) => ({ ...one, status: -1 }))];
-  const freight = await ask(SupplierOrderService.calculateFreight, { orderId: order.Id, totalAmount: 100 }, lines);
+  const of = { orderId: order.Id, deliveryId: order.OrderDeliveryId, totalAmount: 100 };
+  const freight = await ask(SupplierOrderService.calculateFreight, of, lines);
   const [{ fields }] = await calls('order.freight.reload');
-  expect([freight, Number(fields.BuyCount), Number(fields.Weight)]).toEqual([13, 3 * second.auxRate, second.weight]);
+  const sent = [fields.DeliveryId, fields.BuyCount, fields.Weight].map(Number);
+  expect([freight, ...sent]).toEqual([13, order.DeliveryId, 3 * second.auxRate, second.weight]);
 
   const change = { payTypeId: order.PayTypeId, discountType: 'Rebate', discountValue: 0.9 } as const;
   await ask(SupplierOrderService.updateOrder, lines, { ...order, Taxes: 0, Freight: 13 }, change);

@@ -104,9 +104,11 @@ it('makes room for a coupon, and gives the points back when it is taken off', ()
   expect(fees.onSelectCoupon({ id: 7, discountAmount: 20 })).toBe(true);
   answer();
   expect(draft).toMatchObject({ couponDiscount: 20, deductionTotal: 20, payables: 0 });
+  fees.onChangeIntegral(3000);
+  expect(draft.useIntegral).toBe(2000);
   fees.onSelectCoupon({ id: 7, discountAmount: 20 });
   answer();
-  expect(draft).toMatchObject({ couponIds: 0, deductionTotal: 20, payables: 20 });
+  expect(draft).toMatchObject({ couponIds: 0, deductionTotal: 30, payables: 10 });
 });
 
 it('sends points only with the money answered for them', () => {
