@@ -155,7 +155,7 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
   await page.route('http://mall.test/', (route) =>
     route.fulfill({ contentType: 'text/html; charset=utf-8', body: guest }),
   );
-  const script = `const open = document.links[1].href;
+  const script = `document.body.append('请输入密码'); const open = document.links[1].href;
     parent.postMessage({ open }, '*'); ReactNativeWebView.postMessage(open);
     const picture = JSON.stringify({ type: 'onclick', currentImg: '/images/site.png' });
     setInterval(() => ReactNativeWebView.postMessage(picture), 100)`;
@@ -169,6 +169,7 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
   await app.text('春节期间除夕至初三停止送货').first().click();
   const frame = page.frameLocator('iframe').first();
   await frame.getByText('目录').click();
+  await expect(frame.getByText('请输入密码')).toBeHidden();
   await frame.getByText('商品').click();
   await expect.poll(app.visited).toBe('ProductDetail');
   await page.goBack();

@@ -22,6 +22,13 @@ export const tellPressed = (key: string): string => `(function(key){
   },true);
 })('${key}');`;
 
+/**
+ * From here on no other scripts run in rich text: whoever writes a product's description could ask its readers for their
+ * passwords. What a phone's web view is given to run does so in any case.
+ */
+export const allowScripts = (source: string): string =>
+  `<meta http-equiv="Content-Security-Policy" content="script-src '${source}'">`;
+
 /** What follows a press comes within this time. */
 const AT_ONCE = 1000;
 

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { Platform, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { isFresh, newKey, tellPressed } from './pressedLinks';
+import { allowScripts, isFresh, newKey, tellPressed } from './pressedLinks';
 import { loadsInside } from './webAddress';
 import { WebView } from './webView';
 
@@ -23,7 +23,8 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: 
   const pressedAt = useRef(0);
   /** The link that was pressed last, if it belongs here, and when. */
   const [opened, setOpened] = useState({ link: '', time: '' });
-  const page = opened.link ? undefined : html?.replace('<head>', () => `<head><script>${tellPressed(key)}</script>`);
+  const head = `<head><script>${tellPressed(key)}</script>${allowScripts('none')}`;
+  const page = opened.link ? undefined : html?.replace('<head>', () => head);
   const hear = (data: string) => {
     if (!data.startsWith(key)) return onMessage(data, page === undefined || isFresh(pressedAt.current));
     const link = data.slice(key.length);
