@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { wholesale } from '@/core/context/wholesale';
 import type { PageAnswer } from '@/core/flow/pagedList';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -24,7 +25,7 @@ interface CollectListProps<T> {
   isOnTop: () => boolean;
 }
 
-/** What a customer owes; any of it is collected with one payment. */
+/** What a customer owes; whoever may collect takes any of it with one payment. */
 export class CollectList<T> extends Part<CollectListProps<T>> {
   private chosen = new ChosenDues<T>((row) => this.props.read(row));
   private list = this.pagedList<T, string>({
@@ -85,16 +86,18 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
           emptyText={this.list.query ? '没有符合条件的单据' : emptyText}
           renderItem={({ item }) => <DueRow chosen={this.chosen} row={item} {...show(item)} changed={this.redraw} />}
         />
-        <DuesBar
-          chosen={this.chosen}
-          rows={rows}
-          name="合计"
-          unit="单"
-          button={this.paying.running ? '提交中...' : button}
-          isBusy={this.paying.busy}
-          changed={this.redraw}
-          pay={this.collect}
-        />
+        {wholesale.canOperate('XS_DD_SK') ? (
+          <DuesBar
+            chosen={this.chosen}
+            rows={rows}
+            name="合计"
+            unit="单"
+            button={this.paying.running ? '提交中...' : button}
+            isBusy={this.paying.busy}
+            changed={this.redraw}
+            pay={this.collect}
+          />
+        ) : null}
       </View>
     );
   }

@@ -15,6 +15,7 @@ export default class SupplierDealingPay extends BasePage {
   private list = createRef<CollectList<DealingOrderRow>>();
 
   override _componentDidMount() {
+    this.withRights();
     this.onReturn(() => this.list.current?.refresh());
   }
 

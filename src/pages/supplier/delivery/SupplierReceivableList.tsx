@@ -13,6 +13,7 @@ export default class SupplierReceivableList extends BasePage {
   private list = createRef<CollectList<OrderModel>>();
 
   override _componentDidMount() {
+    this.withRights();
     this.onReturn(() => this.list.current?.refresh());
   }
 
