@@ -23,11 +23,12 @@ export const tellPressed = (key: string): string => `(function(key){
 })('${key}');`;
 
 /**
- * From here on no other scripts run in rich text: whoever writes a product's description could ask its readers for their
- * passwords. What a phone's web view is given to run does so in any case.
+ * From here on no other scripts run in rich text, and no form sends anything: whoever writes a product's description could
+ * ask its readers for their passwords. What a phone's web view is given to run does so in any case. Pages that a text
+ * embeds, such as videos, run their own scripts.
  */
 export const allowScripts = (source: string): string =>
-  `<meta http-equiv="Content-Security-Policy" content="script-src '${source}'">`;
+  `<meta http-equiv="Content-Security-Policy" content="script-src '${source}'; form-action 'none'">`;
 
 /** What follows a press comes within this time. */
 const AT_ONCE = 1000;
