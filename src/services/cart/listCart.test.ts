@@ -220,7 +220,8 @@ it('leaves a group buy its price, whatever the cart holds of its goods', () => {
   bindMarkets(item, computeMarkets({ groups: { '2_8': [group] } }));
   takeLines([item]);
   takeProductNumber([item], { type: 'cart', key: item.goodsKey, quantity: 8 });
-  expect([item.salesPrice, item.auxUnit]).toEqual([4, '个']);
+  cartOf().setUnit(item, '组', 2);
+  expect([item.salesPrice, item.auxUnit, joined]).toEqual([4, '个', []]);
 });
 
 it('shows the last count and unit of a row in all others of its product', () => {

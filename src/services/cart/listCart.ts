@@ -214,6 +214,8 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
 
     /** Counts in another unit, unless the stock is too small for as many of it. */
     setUnit(item: ItemModel, name: string, rate: number): void {
+      // A group buy is sold in its own unit: the goods' ordinary line in the cart is not meant.
+      if (!item.showStepper) return;
       const { stock, buyUpperLimit: upper, cartCount } = item;
       const isUnstocked = sellsUnstocked(item, buyer().enableZeroStockBuy);
       const most = isUnstocked ? upper || Number.POSITIVE_INFINITY : Math.min(upper || stock, stock);
