@@ -23,9 +23,11 @@ export class RebuyList extends TabList<OrderModel, RebuyListProps> {
     changed: this.redraw,
   });
 
-  /** An order may have been finished. */
+  /** An order may have been finished. Whoever has scrolled down stays where he is. */
   protected override hear([command]: Command) {
-    if (command === 'refresh_order_count') this.empty();
+    if (command !== 'refresh_order_count') return;
+    if (this.list.state.rows.length && this.props.isShown()) this.list.refresh();
+    else this.empty();
   }
 
   protected override ask(pageIndex: number, pageSize: number, answer: PageAnswer<OrderModel>) {
