@@ -304,7 +304,7 @@ export default class SupplierOrderModify extends BasePage<State> {
           detail={<Price enableZero price={ProductAmount} {...points} priceDigits={2} size="md" tone="default" />}
         />
         <ListRow title="优惠：" detail={amountText(-OrderDiscount)} />
-        {whole > 0 ? <ListRow title="整单优惠：" detail={`-${amountText(whole)}`} /> : null}
+        {whole > 0 ? <ListRow title="整单优惠：" detail={amountText(-toFloat(whole))} /> : null}
         {typed('税费：', 'Taxes', Taxes)}
         {typed('运费：', 'Freight', Freight)}
         <View style={styles.due}>
