@@ -85,8 +85,13 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     name: this.assignId ? `assignment ${this.assignId}` : `order ${this.oddNumber}`,
     read: (done) => this.read(done),
     isChanged: differsIn((it) => JSON.stringify(linesOf(it).map((line) => [line.Id, line.Quantity, shippedOf(line)]))),
-    renew: (record) => this.alive && this.takeAgain(record),
+    renew: (record, isChanged) => {
+      this.isRenewed ||= isChanged;
+      if (this.alive) this.takeAgain(record);
+    },
   });
+  /** A colleague has shipped meanwhile: a second press must not send at once what nobody has read yet. */
+  private isRenewed = false;
 
   override _componentDidMount() {
     this.withSettings(() => this.refresh());
@@ -195,11 +200,9 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   private submit = () => {
     if (this.sending.busy) return;
-    const { rows } = this.state;
-    const { now, isFull } = sumOf(rows);
+    const { now, isFull, isLast } = sumOf(this.state.rows);
     if (now <= 0) return void Toast.message('请添加发货数量');
-    // The last part of an order leaves nothing behind either.
-    if (isFull || rows.every(({ quantity, left }) => quantity >= left)) return this.send(isFull);
+    if (isFull || (isLast && !this.isRenewed)) return this.send(isFull);
     ask({
       title: '确认发货',
       text: '此订单商品尚未全部发货，确认要分多次发货吗？',

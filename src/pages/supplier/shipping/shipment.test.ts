@@ -16,7 +16,10 @@ test.each([
 
 test('the last goods of an order that has begun to leave are a part of it', () => {
   const lines = [6, 0].map((SippingQuantity) => ({ ...line, Quantity: 6, SippingQuantity, Stock: 40 }));
-  expect(sumOf(orderRows({ Data: lines }, 0))).toEqual({ now: 6, isFull: false });
+  expect(sumOf(orderRows({ Data: lines }, 0))).toEqual({ now: 6, isFull: false, isLast: true });
+  // The site counts whole pieces.
+  const half = { ...line, Quantity: 3.4, SippingQuantity: 1, Stock: 40 };
+  expect(sumOf(orderRows({ Data: [half] }, 0)).isLast).toBe(false);
 });
 
 test('each line of an assignment has its own stock in a depot', () => {

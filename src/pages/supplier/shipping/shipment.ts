@@ -77,10 +77,14 @@ export function packageStep({ item, stock, left }: SendRow): number {
 
 export const isShipped = ({ left }: SendRow): boolean => left <= 0;
 
-/** How much is shipped now, and whether that is the whole order at once. */
-export function sumOf(rows: readonly SendRow[]): { now: number; isFull: boolean } {
+/** How much is shipped now, whether that is the whole order at once, and whether nothing of it stays behind. */
+export function sumOf(rows: readonly SendRow[]): { now: number; isFull: boolean; isLast: boolean } {
   const now = addUp(rows, ({ quantity }) => quantity);
-  return { now, isFull: now >= addUp(rows, ({ item }) => item.quantity) };
+  return {
+    now,
+    isFull: now >= addUp(rows, ({ item }) => item.quantity),
+    isLast: rows.every(({ item, quantity }) => toFloat(item.sippingQuantity + quantity, 6) >= item.quantity),
+  };
 }
 
 /** An assignment has its order's id. */
