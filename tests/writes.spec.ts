@@ -127,16 +127,17 @@ test("a colleague's shipment is not taken for one's own", async ({ app, page }) 
   await ship(other, '22');
   await expect(other.text('发货成功')).toBeVisible();
   await loseRequest(page, 'order.goods.send');
-  await ship(app, '44');
-  // The first press finds that 22 have gone, the second gets lost on its way, the third arrives.
+  await ship(app, '88');
+  // The first press finds that 22 have gone, the second gets lost on its way, the third arrives. Each is asked about: what
+  // was a part of the order is now its rest.
   await expect(app.text(/已有更新/)).toBeVisible();
-  await expect(page.getByRole('spinbutton')).toHaveValue('44');
-  await ship(app, '44');
+  await expect(page.getByRole('spinbutton')).toHaveValue('88');
+  await ship(app, '88');
   await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
-  await ship(app, '44');
+  await ship(app, '88');
   await expect(app.text('发货成功')).toBeVisible();
   const sent = await app.calls('order.goods.send');
-  expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['22', '44']);
+  expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['22', '88']);
 });
 
 test('what a colleague has changed is not undone unseen', async ({ app, page }) => {
