@@ -124,3 +124,26 @@ test('pictures of what is wanted become an order', async ({ app, page }) => {
   await record.click();
   await expect(page.getByText('拍照下单', { exact: true })).toBeVisible();
 });
+
+test('an order that is finished joins those to buy again, and whoever looks at an old one stays there', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store', scenario: 'manyUncommented' });
+  await app.show('FastOrder', { showTitleBar: true });
+  await page.getByRole('tab', { name: '复购' }).click();
+  const old = app.text(/7965$/);
+  await app.scrollTo(old, 600);
+  await app.show('OrderList', { orderStatus: 6 });
+  await expect(app.button('立即收货').first()).toBeVisible();
+  const number = app.text(/^订单编号：/).first();
+  const received = (await number.innerText()).slice(5);
+  await app.button('立即收货').first().click();
+  await app.button('确定').click();
+  await expect(app.text('确认收货成功')).toBeVisible();
+  await app.button('返回').click();
+  await expect(old).toBeInViewport();
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, -50_000);
+  await expect(app.text(received)).toBeInViewport();
+});
