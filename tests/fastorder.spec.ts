@@ -134,6 +134,8 @@ test('an order that is finished joins those to buy again, and whoever looks at a
   await page.getByRole('tab', { name: '复购' }).click();
   const old = app.text(/7965$/);
   await app.scrollTo(old, 600);
+  // The new order may move it by a row.
+  await old.evaluate((row) => row.scrollIntoView({ block: 'center' }));
   await app.show('OrderList', { orderStatus: 6 });
   await expect(app.button('立即收货').first()).toBeVisible();
   const number = app.text(/^订单编号：/).first();
