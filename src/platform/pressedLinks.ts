@@ -23,12 +23,15 @@ export const tellPressed = (key: string): string => `(function(key){
 })('${key}');`;
 
 /**
- * From here on no other scripts run in rich text, and no form sends anything: whoever writes a product's description could
- * ask its readers for their passwords. What a phone's web view is given to run does so in any case. Pages that a text
- * embeds, such as videos, run their own scripts.
+ * Rich text that begins with this script. After it none but the `allowed` run, and no form sends anything: whoever writes a
+ * product's description could ask its readers for their passwords. What a phone's web view is given to run does so in any
+ * case. Pages that a text embeds, such as videos, run their own scripts.
  */
-export const allowScripts = (source: string): string =>
-  `<meta http-equiv="Content-Security-Policy" content="script-src '${source}'; form-action 'none'">`;
+export function beginWith(script: string, html: string, allowed = 'none'): string {
+  const policy = `script-src '${allowed}'; form-action 'none'`;
+  const head = `<head><script>${script}</script><meta http-equiv="Content-Security-Policy" content="${policy}">`;
+  return html.replace('<head>', () => head);
+}
 
 /** What follows a press comes within this time. */
 const AT_ONCE = 1000;

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { Platform, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { allowScripts, isFresh, newKey, tellPressed } from './pressedLinks';
+import { beginWith, isFresh, newKey, tellPressed } from './pressedLinks';
 import { loadsInside } from './webAddress';
 import { WebView } from './webView';
 
@@ -23,8 +23,7 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: 
   const pressedAt = useRef(0);
   /** The link that was pressed last, if it belongs here, and when. */
   const [opened, setOpened] = useState({ link: '', time: '' });
-  const head = `<head><script>${tellPressed(key)}</script>${allowScripts('none')}`;
-  const page = opened.link ? undefined : html?.replace('<head>', () => head);
+  const page = opened.link || html === undefined ? undefined : beginWith(tellPressed(key), html);
   const hear = (data: string) => {
     if (!data.startsWith(key)) return onMessage(data, page === undefined || isFresh(pressedAt.current));
     const link = data.slice(key.length);

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { allowScripts, isFresh, newKey, tellPressed } from './pressedLinks';
+import { beginWith, isFresh, newKey, tellPressed } from './pressedLinks';
 import type { WebFrameProps } from './webFrame';
 
 export const isWeb = (address: string): boolean => /^https?:/.test(address);
@@ -65,7 +65,6 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFram
   };
   const { frame, bridge, opened } = useFrame({ onMessage, mayLoad: follow });
   const [nonce] = useState(newKey);
-  const head = `<head><script>${bridge}</script>${allowScripts(`nonce-${nonce}`)}`;
   const style = { border: 0, width: '100%', height: '100%', display: 'block' };
   // A link may lead to a file, which is saved: the text stays until there is a page.
   const isText = html !== undefined && !hasPage;
@@ -87,7 +86,7 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFram
           ref={frame}
           title="内容"
           sandbox="allow-scripts allow-popups"
-          srcDoc={`${html.replace('<head>', () => head)}<script nonce="${nonce}">${script}</script>`}
+          srcDoc={`${beginWith(bridge, html, `nonce-${nonce}`)}<script nonce="${nonce}">${script}</script>`}
           style={style}
         />
       ) : null}
