@@ -46,6 +46,7 @@ describe('the purchase quantity', () => {
 
   it.each([
     ['up to the next multiple', 5, { multipleBuy: 3, min: 5, max: 20 }, 6],
+    ['down to a multiple where no more is meant', 50, { multipleBuy: 22, isMost: true }, 44],
     ['up to a decimal multiple', 3.2, { multipleBuy: 1.15, quantityDigits: 2 }, 3.45],
     ['down to the stock', 30, { max: 20 }, 20],
     ['up to the minimum order', 2, { min: 5 }, 5],

@@ -80,11 +80,11 @@ export function keepQuantity(quantity: number, rules: QuantityRules): Kept {
 
 /** The owner's quantity as the goods allow it. Its decimals stay: how many a site has may be known later. */
 export function settleQuantity(quantity: number, rules: QuantityRules): number {
-  const { min, translated, multipleBuy, minAllowZero } = rules;
+  const { min, translated, multipleBuy, minAllowZero, isMost } = rules;
   const { low, high } = quantityBounds(rules);
   const own = Math.max(0, toFloat(quantity, 6));
   if (own === 0) return 0;
-  let value = multipleBuy > 0 ? multiple(own, multipleBuy, 'ceil') : own;
+  let value = multipleBuy > 0 ? multiple(own, multipleBuy, isMost ? 'floor' : 'ceil') : own;
   if (toFloat(value * translated, 6) < min) value = low;
   if (toFloat(value * translated, 6) > most(rules)) value = high;
   return value > 0 || minAllowZero ? value : own;
