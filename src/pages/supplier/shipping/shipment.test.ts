@@ -22,6 +22,22 @@ test('the last goods of an order that has begun to leave are a part of it', () =
   expect(sumOf(orderRows({ Data: [half] }, 0)).isLast).toBe(false);
 });
 
+test('a gift of the same goods goes as far as the bought ones leave some', () => {
+  const lines = [192, 12].map((Quantity, Id) => ({
+    ...line,
+    Id,
+    AuxRate: 12,
+    Quantity,
+    SippingQuantity: 0,
+    Stock: 199,
+  }));
+  const rows = orderRows({ Data: lines }, 0);
+  expect(rows.map((row) => [row.quantity, packageStep(row)])).toEqual([
+    [192, 12],
+    [7, 0],
+  ]);
+});
+
 test('each line of an assignment has its own stock in a depot', () => {
   const of = { ...line, Quantity: 10, SippingQuantity: 0, DepotId: 1 };
   const rows = assignmentRows(

@@ -15,6 +15,8 @@ export interface SendRow {
   /** Still to be shipped. */
   left: number;
   stock: number;
+  /** What of the stock goes by itself with other lines of the same goods: a gift is often one more of what was bought. */
+  taken: number;
   quantity: number;
   /** Of an assignment, the depots that the line may come from. */
   depots: RowDepot[];
@@ -22,7 +24,20 @@ export interface SendRow {
 }
 
 /** By itself a line ships what is left of it, as far as the depot has it. */
-const filled = (row: Omit<SendRow, 'quantity'>): SendRow => ({ ...row, quantity: Math.min(row.stock, row.left) });
+const ready = ({ stock, taken, left }: Omit<SendRow, 'quantity'>): number =>
+  Math.min(Math.max(0, toFloat(stock - taken, 6)), left);
+
+const filled = (row: Omit<SendRow, 'quantity'>): SendRow => ({ ...row, quantity: ready(row) });
+
+function shared(rows: SendRow[]): SendRow[] {
+  const gone = new Map<string, number>();
+  return rows.map((row) => {
+    const goods = `${row.item.goodsId} ${row.depotId}`;
+    const next = filled({ ...row, taken: gone.get(goods) ?? 0 });
+    gone.set(goods, next.taken + next.quantity);
+    return next;
+  });
+}
 
 /** Somebody has set how much goes. */
 export const isCounted = (row: SendRow): boolean => row.quantity !== filled(row).quantity;
@@ -32,15 +47,15 @@ function toRow(line: LineToSend, digits: number, from?: Pick<SendRow, 'depots' |
   const left = Math.max(0, toFloat(item.quantity - item.sippingQuantity, digits));
   const { depots = [], depotId = 0 } = from ?? {};
   const stock = from ? (depots.find(({ id }) => id === depotId)?.stock ?? 0) : item.stock;
-  return filled({ item, left, stock, depots, depotId });
+  return filled({ item, left, stock, taken: 0, depots, depotId });
 }
 
 export const orderRows = ({ Data = [] }: GoodsToSend, digits: number): SendRow[] =>
-  Data.map((line) => toRow(line, digits));
+  shared(Data.map((line) => toRow(line, digits)));
 
 export function assignmentRows(assignment: AssignmentToSend, digits: number): SendRow[] {
   const { Items = [], VendorId = 0, DepotId = 0, DepotName = '', Depots = [] } = assignment;
-  return Items.map((line) => {
+  const rows = Items.map((line) => {
     const entry = (id: number, name: string): RowDepot => ({
       id,
       name,
@@ -51,10 +66,12 @@ export function assignmentRows(assignment: AssignmentToSend, digits: number): Se
     const own = depots.find(({ id }) => id === line.DepotId);
     return toRow(line, digits, { depots, depotId: own?.id ?? 0 });
   });
+  return shared(rows);
 }
 
 /** The line comes from another depot. */
-export const fromDepot = (row: SendRow, { id, stock }: RowDepot): SendRow => filled({ ...row, depotId: id, stock });
+export const fromDepot = (row: SendRow, { id, stock }: RowDepot): SendRow =>
+  filled({ ...row, depotId: id, stock, taken: 0 });
 
 /** Rows read again: the depots that were chosen and the quantities that were typed stay as far as there is as much. */
 export const asBefore = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] =>
@@ -70,9 +87,10 @@ export const asBefore = (rows: readonly SendRow[], before: readonly SendRow[]): 
  * Goods leave in whole packages. Where there is no whole number of them, because the rest or the stock is smaller or
  * odd, they leave piece by piece: else the last pieces of an order could never be sent.
  */
-export function packageStep({ item, stock, left }: SendRow): number {
-  const rate = item.auxRate > 0 ? item.auxRate : 1;
-  return toFloat(Math.min(stock, left) % rate, 6) === 0 ? rate : 0;
+export function packageStep(row: SendRow): number {
+  const { auxRate } = row.item;
+  const rate = auxRate > 0 ? auxRate : 1;
+  return toFloat(ready(row) % rate, 6) === 0 ? rate : 0;
 }
 
 export const isShipped = ({ left }: SendRow): boolean => left <= 0;
