@@ -114,6 +114,8 @@ test('staff learn why a delivery cannot be short, and what it leaves unsent', as
   await app.show('SupplierOrderSendGoods', { oddNumber });
   await expect(app.text('x5箱 (110罐)')).toBeVisible();
   await page.getByRole('spinbutton').fill('22');
+  // Another depot has more, but no more was counted.
+  await page.getByRole('radio', { name: '下沙分仓' }).click();
   await app.button('确认发货').click();
   await app.button('确定').click();
   await expect(app.text('发货成功')).toBeVisible();

@@ -121,8 +121,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     else this.takeOrder(record);
   }
 
-  private takeAgain(record: ToSend) {
-    const { rows: before } = this.state;
+  private takeAgain(record: ToSend, before = this.state.rows) {
     this.take(record);
     this.setState(({ rows }) => ({ rows: asBefore(rows, before) }));
   }
@@ -132,7 +131,8 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     this.setState({ nextDepotId: depotId });
     const taken = this.latest<GoodsToSend>('depot', (ok, answer) => {
       this.setState({ nextDepotId: undefined });
-      if (ok) this.takeOrder(answer);
+      // What somebody has counted is not the depot's to fill up again.
+      if (ok) this.takeAgain(answer, this.state.rows.filter(isCounted));
       else Toast.error(reasonOf(answer) || '获取发货信息失败');
     });
     SupplierOrderService.getSendGoods({ oddNumber: this.oddNumber, depotId }, taken);
