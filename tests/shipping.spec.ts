@@ -133,6 +133,21 @@ test('staff learn why a delivery cannot be short, and what it leaves unsent', as
   expect(await app.calls('order.adjust.save')).toEqual([]);
 });
 
+test('who ships what has left the depot meanwhile reads of which goods less will go', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
+  await expect(page.getByRole('spinbutton')).toHaveValue('110');
+  await page.route(/route\.axd/i, async (route) => {
+    if (!/order\.sendgoods\.get/i.test(route.request().postData() ?? '')) return route.fallback();
+    const response = await route.fetch();
+    return route.fulfill({ response, body: (await response.text()).replace(/"Stock":\d+/, '"Stock":30') });
+  });
+  await app.fault({ operation: 'order.goods.send', kind: 'refuse', message: '库存不足', times: 1 });
+  await app.button('确认发货').click();
+  await expect(app.text('原切薯片 104g×22罐 原味库存不足，发货数量已按库存减少')).toBeVisible();
+  await expect(page.getByRole('spinbutton')).toHaveValue('30');
+});
+
 test('a last delivery ends its order with all lines, also those that never left', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });

@@ -13,6 +13,13 @@ export function mergeGoods<L extends { id: number }>(
   return [...kept, ...chosen.filter((goods) => !known.has(goods.goodsId)).map(toLine)];
 }
 
+/** Says of which goods less will leave than was counted, `word` being how. */
+export function shortText(goods: readonly { name: string; spec: string }[], word: string): string {
+  const names = goods.slice(0, 3).map(({ name, spec }) => [name, spec].filter(Boolean).join(' '));
+  const more = goods.length > names.length ? `等${goods.length}种商品` : '';
+  return `${names.join('、')}${more}库存不足，${word}数量已按库存减少`;
+}
+
 export interface LineUnit {
   Name: string;
   /** How many base units it holds. */

@@ -26,7 +26,9 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
 import { wantsCancel } from '@/models/orders/orderStates';
+import { shortText } from '@/models/stock/documentGoods';
 import type { AssignmentToSend, GoodsToSend, Shipment } from '@/services/orders/shipping';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SendRows } from './SendRows';
@@ -38,6 +40,7 @@ import {
   orderRows,
   type SendRow,
   shippedOf,
+  shortOf,
   sumOf,
   type ToSend,
 } from './shipment';
@@ -123,7 +126,15 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   private takeAgain(record: ToSend, before = this.state.rows) {
     this.take(record);
-    this.setState(({ rows }) => ({ rows: asBefore(rows, before) }));
+    this.setState(
+      ({ rows }) => ({ rows: asBefore(rows, before) }),
+      () => {
+        const short = shortOf(this.state.rows, before).map(({ item }) => item);
+        const names = short.map(({ productName: name, specValue }) => ({ name, spec: specText(specValue) }));
+        // After a refusal its reason is read first.
+        if (names.length) Toast.outdated(shortText(names, '发货'));
+      },
+    );
   }
 
   private chooseDepot(depotId: number) {

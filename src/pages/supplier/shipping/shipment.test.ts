@@ -38,6 +38,31 @@ test('a gift of the same goods goes as far as the bought ones leave some', () =>
   ]);
 });
 
+test('who holds bought goods back can give their loose gift, also after a refusal', () => {
+  const lines = [110, 5].map((Quantity, Id) => ({
+    ...line,
+    Id,
+    AuxRate: 22,
+    Quantity,
+    SippingQuantity: 0,
+    Stock: 110,
+  }));
+  const rows = orderRows({ Data: lines }, 0);
+  expect(rows.map((row) => [row.quantity, packageStep(row)])).toEqual([
+    [110, 22],
+    [0, 0],
+  ]);
+  const counted = rows.map((row, at) => ({ ...row, quantity: [88, 5][at] }));
+  expect(asBefore(rows, counted).map(({ quantity }) => quantity)).toEqual([88, 5]);
+});
+
+test('loose cans that were counted stay as many where whole boxes can go by now', () => {
+  const from = (Stock: number) =>
+    orderRows({ Data: [{ ...line, AuxRate: 22, Quantity: 110, SippingQuantity: 0, Stock }] }, 0);
+  const counted = from(50).map((row) => ({ ...row, quantity: 10 }));
+  expect(asBefore(from(500), counted).map((row) => [row.quantity, packageStep(row)])).toEqual([[10, 0]]);
+});
+
 test('each line of an assignment has its own stock in a depot', () => {
   const of = { ...line, Quantity: 10, SippingQuantity: 0, DepotId: 1 };
   const rows = assignmentRows(

@@ -29,11 +29,14 @@ const ready = ({ stock, taken, left }: Omit<SendRow, 'quantity'>): number =>
 
 const filled = (row: Omit<SendRow, 'quantity'>): SendRow => ({ ...row, quantity: ready(row) });
 
-function shared(rows: SendRow[]): SendRow[] {
+/** Lines of the same goods share what the depot has, the upper ones first. Of those `before` no more goes than then. */
+function shared(rows: SendRow[], before: readonly SendRow[] = []): SendRow[] {
   const gone = new Map<string, number>();
   return rows.map((row) => {
     const goods = `${row.item.goodsId} ${row.depotId}`;
     const next = filled({ ...row, taken: gone.get(goods) ?? 0 });
+    const was = before.find(({ item }) => item.Id === row.item.Id);
+    if (was) next.quantity = Math.min(next.quantity, was.quantity);
     gone.set(goods, next.taken + next.quantity);
     return next;
   });
@@ -74,23 +77,32 @@ export const fromDepot = (row: SendRow, { id, stock }: RowDepot): SendRow =>
   filled({ ...row, depotId: id, stock, taken: 0 });
 
 /** Rows read again: the depots that were chosen and the quantities that were typed stay as far as there is as much. */
-export const asBefore = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] =>
-  rows.map((read) => {
+export const asBefore = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] => {
+  const there = rows.map((read) => {
     const was = before.find(({ item }) => item.Id === read.item.Id);
-    if (!was) return read;
-    const depot = read.depots.find(({ id }) => id === was.depotId);
-    const row = depot ? fromDepot(read, depot) : read;
-    return { ...row, quantity: Math.min(row.quantity, was.quantity) };
+    const depot = read.depots.find(({ id }) => id === was?.depotId);
+    return depot ? fromDepot(read, depot) : read;
+  });
+  return shared(there, before);
+};
+
+/** Of these less goes than before, as the depot has no more. What has left meanwhile is another matter. */
+export const shortOf = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] =>
+  rows.filter(({ item, left, quantity }) => {
+    const was = before.find((one) => one.item.Id === item.Id)?.quantity ?? 0;
+    return quantity < Math.min(was, left);
   });
 
 /**
  * Goods leave in whole packages. Where there is no whole number of them, because the rest or the stock is smaller or
- * odd, they leave piece by piece: else the last pieces of an order could never be sent.
+ * odd, they leave piece by piece: else the last pieces of an order could never be sent. So do pieces that were counted
+ * before there was a whole number.
  */
 export function packageStep(row: SendRow): number {
   const { auxRate } = row.item;
   const rate = auxRate > 0 ? auxRate : 1;
-  return toFloat(ready(row) % rate, 6) === 0 ? rate : 0;
+  const counts = [row.quantity, ready(row), ready({ ...row, taken: 0 })];
+  return counts.every((count) => toFloat(count % rate, 6) === 0) ? rate : 0;
 }
 
 export const isShipped = ({ left }: SendRow): boolean => left <= 0;

@@ -20,7 +20,7 @@ import { tellCorrected } from '@/kit/fields/leave';
 import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
-import { mergeGoods } from '@/models/stock/documentGoods';
+import { mergeGoods, shortText } from '@/models/stock/documentGoods';
 import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type InventoryDetail, type InventoryHead, stockDocuments } from '@/services/stock/stockDocuments';
@@ -151,10 +151,7 @@ export class StockEditor extends BasePage<State> {
   /** Of these lines less will leave than was asked for. */
   private tellLowered(lines: StockLine[], tell: (why: string) => void) {
     const lowered = lines.filter((line) => fitted(line, this.way.isOut) !== line);
-    if (!lowered.length) return;
-    const names = lowered.slice(0, 3).map(({ name, spec }) => [name, spec].filter(Boolean).join(' '));
-    const more = lowered.length > names.length ? `等${lowered.length}种商品` : '';
-    tell(`${names.join('、')}${more}库存不足，出库数量已按库存减少`);
+    if (lowered.length) tell(shortText(lowered, '出库'));
   }
 
   // ---- the form
