@@ -9,7 +9,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Tag } from '@/kit/Tag';
 import { lineAbove, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { fromDepot, isShipped, packageStep, type SendRow } from './shipment';
+import { count, fromDepot, isShipped, packageStep, type SendRow } from './shipment';
 
 interface SendRowsProps {
   rows: readonly SendRow[];
@@ -81,7 +81,7 @@ export function SendRows(props: SendRowsProps) {
                 quantityDigits={quantityDigits}
                 unit={item.unit}
                 primaryId={item.Id}
-                onChange={({ value }) => change(at, { ...row, quantity: value })}
+                onChange={({ value }) => change(at, count(row, value))}
               />
               {/* Ordered by the box, shipped by the piece. */}
               <Label

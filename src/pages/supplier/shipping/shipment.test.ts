@@ -1,5 +1,16 @@
 import { expect, test } from 'vitest';
-import { asBefore, assignmentRows, fromDepot, orderRows, packageStep, sumOf } from './shipment';
+import {
+  asBefore,
+  assignmentRows,
+  count,
+  fromDepot,
+  isCounted,
+  orderRows,
+  packageStep,
+  type SendRow,
+  shippedOf,
+  sumOf,
+} from './shipment';
 
 const line = { Id: 1, OrderItemId: 1, ProductId: 1, GoodsId: 1, AuxRate: 6 };
 
@@ -9,6 +20,8 @@ test.each([
   [{ Quantity: 12, SippingQuantity: 9, Stock: 40 }, 3, 0, false],
   [{ Quantity: 12, SippingQuantity: 0, Stock: 8 }, 8, 0, false],
   [{ Quantity: 12, SippingQuantity: 0, Stock: 0 }, 0, 6, false],
+  // Weighed, so that 11.8 may go.
+  [{ Quantity: 12, SippingQuantity: 0, Stock: 40, AuxRate: 1 }, 12, 0, true],
 ])('of %o go %i in steps of %i, which is all: %s', (of, quantity, step, isFull) => {
   const [row] = orderRows({ Data: [{ ...line, ...of }] }, 0);
   expect([row.quantity, packageStep(row), sumOf([row]).isFull]).toEqual([quantity, step, isFull]);
@@ -56,11 +69,21 @@ test('who holds bought goods back can give their loose gift, also after a refusa
   expect(asBefore(rows, counted).map(({ quantity }) => quantity)).toEqual([88, 5]);
 });
 
-test('loose cans that were counted stay as many where whole boxes can go by now', () => {
+test('what was counted stays, also after a look at a depot that has less', () => {
   const from = (Stock: number) =>
     orderRows({ Data: [{ ...line, AuxRate: 22, Quantity: 110, SippingQuantity: 0, Stock }] }, 0);
-  const counted = from(50).map((row) => ({ ...row, quantity: 10 }));
-  expect(asBefore(from(500), counted).map((row) => [row.quantity, packageStep(row)])).toEqual([[10, 0]]);
+  const set = (rows: SendRow[], quantity: number) => rows.map((row) => count(row, quantity));
+  const next = (Stock: number, rows: SendRow[]) => asBefore(from(Stock), rows.filter(isCounted));
+  // Loose cans, where whole boxes can go by now.
+  expect(next(500, set(from(50), 10)).map((row) => [row.quantity, packageStep(row)])).toEqual([[10, 0]]);
+  const less = next(44, set(from(500), 88));
+  expect([less, next(500, less)].map(([row]) => row.quantity)).toEqual([44, 88]);
+  // One less and one more again: nothing has been counted.
+  expect(next(500, set(set(from(38), 37), 38))[0].quantity).toBe(110);
+});
+
+test('what was weighed twice has left as the sum, so that a lost reply is known to be a success', () => {
+  expect(shippedOf({ ...line, Quantity: 110, SippingQuantity: 10.1 + 10.2 })).toBe(20.3);
 });
 
 test('each line of an assignment has its own stock in a depot', () => {
@@ -82,6 +105,7 @@ test('each line of an assignment has its own stock in a depot', () => {
   expect(rows.map(({ quantity }) => quantity)).toEqual([4, 0]);
   const chosen = rows.map((row) => fromDepot(row, row.depots[1]));
   expect(chosen.map(({ quantity }) => quantity)).toEqual([0, 10]);
+  expect(fromDepot(count(rows[1], 7), rows[1].depots[1]).quantity).toBe(7);
   // Read again after a refusal.
   const typed = chosen.map((row) => ({ ...row, quantity: Math.min(row.quantity, 7) }));
   expect(asBefore(rows, typed).map(({ depotId, quantity }) => [depotId, quantity])).toEqual([

@@ -15,42 +15,44 @@ export interface SendRow {
   /** Still to be shipped. */
   left: number;
   stock: number;
-  /** What of the stock goes by itself with other lines of the same goods: a gift is often one more of what was bought. */
-  taken: number;
+  /** What goes by itself: all that is left, as far as other lines of the same goods leave it in the depot. */
+  ready: number;
   quantity: number;
+  /** What somebody has set; another depot may have less. */
+  counted?: number;
   /** Of an assignment, the depots that the line may come from. */
   depots: RowDepot[];
   depotId: number;
 }
 
-/** By itself a line ships what is left of it, as far as the depot has it. */
-const ready = ({ stock, taken, left }: Omit<SendRow, 'quantity'>): number =>
-  Math.min(Math.max(0, toFloat(stock - taken, 6)), left);
-
-const filled = (row: Omit<SendRow, 'quantity'>): SendRow => ({ ...row, quantity: ready(row) });
-
-/** Lines of the same goods share what the depot has, the upper ones first. Of those `before` no more goes than then. */
-function shared(rows: SendRow[], before: readonly SendRow[] = []): SendRow[] {
+/** Lines of the same goods share what the depot has, the upper ones first. Of none goes more than its `quantity`. */
+function shared(rows: Omit<SendRow, 'ready'>[]): SendRow[] {
   const gone = new Map<string, number>();
   return rows.map((row) => {
     const goods = `${row.item.goodsId} ${row.depotId}`;
-    const next = filled({ ...row, taken: gone.get(goods) ?? 0 });
-    const was = before.find(({ item }) => item.Id === row.item.Id);
-    if (was) next.quantity = Math.min(next.quantity, was.quantity);
-    gone.set(goods, next.taken + next.quantity);
-    return next;
+    const taken = gone.get(goods) ?? 0;
+    const ready = Math.min(Math.max(0, toFloat(row.stock - taken, 6)), row.left);
+    const quantity = Math.min(ready, row.quantity);
+    gone.set(goods, taken + quantity);
+    return { ...row, ready, quantity };
   });
 }
 
-/** Somebody has set how much goes. */
-export const isCounted = (row: SendRow): boolean => row.quantity !== filled(row).quantity;
+/** Somebody sets how much goes. Who sets what goes by itself has set nothing. */
+export const count = (row: SendRow, quantity: number): SendRow => ({
+  ...row,
+  quantity,
+  counted: quantity === row.ready ? undefined : quantity,
+});
 
-function toRow(line: LineToSend, digits: number, from?: Pick<SendRow, 'depots' | 'depotId'>): SendRow {
+export const isCounted = ({ counted }: SendRow): boolean => counted !== undefined;
+
+function toRow(line: LineToSend, digits: number, from?: Pick<SendRow, 'depots' | 'depotId'>) {
   const item = toItemModel('staffGoods', line);
   const left = Math.max(0, toFloat(item.quantity - item.sippingQuantity, digits));
   const { depots = [], depotId = 0 } = from ?? {};
   const stock = from ? (depots.find(({ id }) => id === depotId)?.stock ?? 0) : item.stock;
-  return filled({ item, left, stock, taken: 0, depots, depotId });
+  return { item, left, stock, quantity: left, depots, depotId };
 }
 
 export const orderRows = ({ Data = [] }: GoodsToSend, digits: number): SendRow[] =>
@@ -74,17 +76,18 @@ export function assignmentRows(assignment: AssignmentToSend, digits: number): Se
 
 /** The line comes from another depot. */
 export const fromDepot = (row: SendRow, { id, stock }: RowDepot): SendRow =>
-  filled({ ...row, depotId: id, stock, taken: 0 });
+  shared([{ ...row, depotId: id, stock, quantity: row.counted ?? row.left }])[0];
 
 /** Rows read again: the depots that were chosen and the quantities that were typed stay as far as there is as much. */
-export const asBefore = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] => {
-  const there = rows.map((read) => {
-    const was = before.find(({ item }) => item.Id === read.item.Id);
-    const depot = read.depots.find(({ id }) => id === was?.depotId);
-    return depot ? fromDepot(read, depot) : read;
-  });
-  return shared(there, before);
-};
+export const asBefore = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] =>
+  shared(
+    rows.map((read) => {
+      const was = before.find(({ item }) => item.Id === read.item.Id);
+      const depot = read.depots.find(({ id }) => id === was?.depotId);
+      const row = { ...read, counted: was?.counted, quantity: was?.counted ?? was?.quantity ?? read.left };
+      return depot ? { ...row, depotId: depot.id, stock: depot.stock } : row;
+    }),
+  );
 
 /** Of these less goes than before, as the depot has no more. What has left meanwhile is another matter. */
 export const shortOf = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] =>
@@ -98,11 +101,10 @@ export const shortOf = (rows: readonly SendRow[], before: readonly SendRow[]): S
  * odd, they leave piece by piece: else the last pieces of an order could never be sent. So do pieces that were counted
  * before there was a whole number.
  */
-export function packageStep(row: SendRow): number {
-  const { auxRate } = row.item;
-  const rate = auxRate > 0 ? auxRate : 1;
-  const counts = [row.quantity, ready(row), ready({ ...row, taken: 0 })];
-  return counts.every((count) => toFloat(count % rate, 6) === 0) ? rate : 0;
+export function packageStep({ item: { auxRate }, quantity, ready, stock, left }: SendRow): number {
+  const counts = [quantity, ready, Math.min(stock, left)];
+  // What comes in no packages may be weighed.
+  return auxRate !== 1 && counts.every((one) => toFloat(one % auxRate, 6) === 0) ? auxRate : 0;
 }
 
 export const isShipped = ({ left }: SendRow): boolean => left <= 0;
@@ -124,4 +126,4 @@ export const linesOf = (record: ToSend): readonly LineToSend[] =>
   ('OrderId' in record ? record.Items : record.Data) ?? [];
 
 /** How much of a line has left before. */
-export const shippedOf = ({ SippingQuantity }: LineToSend): number => Number(SippingQuantity) || 0;
+export const shippedOf = ({ SippingQuantity }: LineToSend): number => toFloat(SippingQuantity, 6);
