@@ -38,6 +38,15 @@ test('a store joins a group buy with its deposit and pays the rest later', async
   await expect(page.getByText('拼团订单')).toBeVisible();
   await expect(page.getByRole('button', { name: '支付尾款' })).toHaveCount(0);
   await expect(page.getByText('¥0.00').last()).toBeVisible();
+
+  // A look at its order is no news of the place, whose status is another one.
+  await app.button('返回').click();
+  await app.button('查看订单').click();
+  await expect(page.getByText('订单详情')).toBeVisible();
+  await app.button('返回').click();
+  await expect(newest).toBeVisible();
+  const asked = (await app.calls()).map(({ operation }) => operation.toLowerCase());
+  expect(asked.slice(asked.lastIndexOf('order.trade.getorderinfo'))).not.toContain('order.groupbuy.list');
 });
 
 test('a cancelled place in a presale is void, also when the reply gets lost', async ({ app, page }) => {

@@ -308,3 +308,30 @@ test('the numbers on the store’s own tab follow what others have done with its
   await tab(page, '我的').click();
   await expect(unpaid).toHaveText('3待支付');
 });
+
+test('a list says of an order what its page has just said', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'manyOrders' });
+  await app.show('OrderList');
+  await expect(app.button('立即付款').first()).toBeVisible();
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 20_000);
+    expect((await app.calls(lists)).length).toBeGreaterThan(1);
+  }).toPass();
+  await page.mouse.wheel(0, -90_000);
+  const other = await app.beside('store');
+  await other.show('OrderList');
+  await other.button('取消订单').first().click();
+  await other.button('确定').click();
+  await expect(other.text('取消成功')).toBeVisible();
+  let again = 0;
+  page.on('request', (request) => {
+    if (request.postData()?.includes(lists)) again += 1;
+  });
+  await cards(page).first().click();
+  await expect(app.text('已作废')).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.button('再次购买').first()).toBeVisible();
+  // Only its page is read again: whoever has scrolled far keeps his place.
+  expect(again).toBe(1);
+});

@@ -18,6 +18,8 @@ export interface Commands {
   refresh_cart_product: undefined;
   refresh_favorite_product: undefined;
   refresh_order_count: undefined;
+  /** The page of an order or a return says how it stands now; the list beneath may have been read before. */
+  document_read: { Id: number; OddNumber: string; Status: number; Payables?: number };
   order_placed: { buyerId: number; subjects: readonly unknown[] };
   /** After a payment its list is opened, where the paid order is to be seen. */
   show_paid: { route: string };

@@ -61,8 +61,10 @@ export class RetreatPage extends BasePage<State> {
   }
 
   private take = (record: RetreatDetail) => {
+    const { Id, Status } = record.Retreat;
+    if (!this.state.record) pushCommander('document_read', { Id, OddNumber: this.oddNumber, Status });
     // The status has changed: an open sheet was meant for the old one.
-    if (record.Retreat.Status !== this.state.record?.Retreat.Status) this.closeSheet();
+    if (Status !== this.state.record?.Retreat.Status) this.closeSheet();
     this.setState({ record });
   };
 

@@ -1,6 +1,7 @@
 import { Component } from 'react';
 import type { Done } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
+import { type Command, onCommander } from '@/core/events';
 import { type Latest, latest } from '@/core/flow/latest';
 import { type PagedList, type PagedListOptions, pagedList } from '@/core/flow/pagedList';
 import { type TabbedLists, type TabbedListsOptions, tabbedLists } from '@/core/flow/tabbedLists';
@@ -52,6 +53,16 @@ export class Part<P = object, S = object> extends Component<P, S> {
     const lists = tabbedLists({ ...options, changed: this.redraw });
     this.ends.push(lists.close);
     this.paged.push(lists);
+    // Others may have taken a document on since it was listed: who comes back from its page reads here what stood there.
+    const follow = ([name, told]: Command) => {
+      if (name !== 'document_read') return;
+      // A place in a group buy names its order's number, too, and has a status of its own.
+      const isIt = ({ Id, OddNumber }: Record<string, unknown>) => Id === told.Id && OddNumber === told.OddNumber;
+      const row = (lists.state.rows as (T & Record<string, unknown>)[]).find(isIt);
+      // Not the whole list: whoever has scrolled far would lose his place.
+      if (row && Object.entries(told).some(([field, now]) => row[field] !== now)) lists.renew(row, 'Id' as keyof T);
+    };
+    this.ends.push(onCommander(follow));
     return lists;
   }
 

@@ -14,7 +14,7 @@ import { shareOrder } from '@/components/orders/shareOrder';
 import { reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
-import type { Command } from '@/core/events';
+import { type Command, pushCommander } from '@/core/events';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -114,6 +114,8 @@ export default class OrderDetail extends BasePage<State> {
         }
         this.read = text;
         const read = readOrder(record);
+        const { Id, OddNumber, Status, Payables } = read;
+        if (!shown) pushCommander('document_read', { Id, OddNumber, Status, Payables });
         const isStillSaved = shown?.Status === OrderStatus.saved && read.Status === OrderStatus.saved;
         const order = isStillSaved ? withChoices(read, shown) : read;
         const { RealName: name, Mobile: mobile, Province, City, Area, Address: street } = order;

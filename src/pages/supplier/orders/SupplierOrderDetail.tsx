@@ -13,7 +13,7 @@ import { shareOrder } from '@/components/orders/shareOrder';
 import { staffActions } from '@/components/orders/staffActions';
 import { reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
-import type { Command } from '@/core/events';
+import { type Command, pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { StatusBand } from '@/kit/bars/StatusBand';
@@ -76,6 +76,8 @@ export default class SupplierOrderDetail extends BasePage<State> {
           return this.setState({ isLoad: false, lost: reasonOf(answer) || '订单加载失败' });
         }
         const read = readOrder(answer.DataSource);
+        const { Id, OddNumber, Status, Payables } = read;
+        if (!this.state.order) pushCommander('document_read', { Id, OddNumber, Status, Payables });
         // Its delivery is asked for by the store.
         const order = { ...read, UserId: read.StoreId };
         this.setState(({ version }) => ({
