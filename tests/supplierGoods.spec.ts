@@ -68,6 +68,15 @@ test('a known product gets another picture and loses one', async ({ app, page })
   expect(paths).toEqual(['/images/water-2.png', '/images/water-near.png', expect.stringMatching(/^\/upload\//)]);
 });
 
+test("a poster that staff share gives no box's price for a can", async ({ app }) => {
+  await app.open({ as: 'clerk' });
+  await app.show('SupplierProductDetail', { productId: 1009 });
+  await app.button('分享').click();
+  await app.text('分享海报').click();
+  await expect(app.text('¥46.80')).toBeVisible();
+  await expect(app.text('¥46.80/罐')).toHaveCount(0);
+});
+
 test('gifts stay bound to a product while another one is looked for', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierProductDetail', { productId: 1001 });

@@ -113,8 +113,8 @@ export default class SupplierProductDetail extends BasePage<State> {
         title: '好东西，值得分享',
         logo: SiteLogo,
         product: { ...product, defaultPic: product.images[0]?.imageUrl },
+        // It may be a box's, where the product's own unit is a can.
         price: product.salesPrice,
-        unit: product.unit,
         priceDigits: PriceDigits,
         sharePrice: !isOff(this.words.SharePrice),
         qrUrl: linkUrl,
