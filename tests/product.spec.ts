@@ -94,6 +94,25 @@ test('a special price holds as long as its activity, whatever the phone says', a
   await expect(count).toHaveValue('7');
 });
 
+test('a special price gives way to the ordinary one also where nothing has named its activity', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store' });
+  await page.clock.install();
+  await app.show('ProductDetail', { productId: 1034 });
+  await expect(page.getByText('¥86.50/包')).toBeVisible();
+  await page.route('**/*', async (route) => {
+    const method = new URLSearchParams(route.request().postData() ?? '').get('method') ?? '';
+    if (!/market\.product\.extends$/i.test(method)) return route.fallback();
+    const json = await (await route.fetch()).json();
+    return route.fulfill({ json: { ...json, Content: { ...json.Content, PanicBuy: {} } } });
+  });
+  await page.clock.fastForward('08:01:00');
+  await expect(page.getByText('¥98.00/包')).toBeVisible();
+  await expect(page.getByText('库存 57包')).toBeVisible();
+});
+
 test('where one sort is chosen at a time, prices, pictures and stock follow', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'oneSort' });
   await app.show('ProductDetail', { productId: 1001 });

@@ -181,7 +181,11 @@ export class DetailLoader extends DetailData {
           this.discountId = activity.discountType === ItemDiscount.SpecialPrice ? activity.discountId : 0;
           this.discountType = this.discountId > 0 ? activity.discountType : ItemDiscount.None;
           if (this.discountType) this.getPanicBuyDetail(goodsArray);
-          else this.takeGoods(goodsArray);
+          else {
+            // The activity that sold the product may be over.
+            this.pageType = ItemDiscount.None;
+            this.takeGoods(goodsArray);
+          }
           this.changed();
         });
       }),
