@@ -89,6 +89,10 @@ test('a campaign page loads its parts while it is read', async ({ app, page }) =
   await app.fault({ operation: DATA, kind: 'garble', times: 1 });
   await app.scrollTo(page.getByText('点击重新加载'), 600);
   await page.getByText('点击重新加载').click();
+  // Its price doesn't hold yet.
+  const presale = page.getByText('去屑洗发露 750ml');
+  await app.scrollTo(presale, 600);
+  await expect(presale.locator('../..')).toContainText('即将开始');
   await app.scrollTo(page.getByText('每日清晨六点，良渚总仓开始装车'), 600);
 });
 

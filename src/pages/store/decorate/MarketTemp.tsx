@@ -68,12 +68,15 @@ interface StateButtonProps {
   onPress: () => void;
 }
 
+/** Why an activity sells nothing now. */
+const stageText = ({ showType }: MarketModel) => ({ [COMING]: '即将开始', [ENDED]: '已结束' })[showType] ?? '已抢光';
+
 function StateButton({ item, settings, onPress }: StateButtonProps) {
   if (item.showType === COMING) {
-    return <Button size="sm" title="即将开始" onPress={onPress} />;
+    return <Button size="sm" title={stageText(item)} onPress={onPress} />;
   }
   if (item.showType !== RUNNING) {
-    return <Button size="sm" disabled type="gray" title={item.showType === ENDED ? '已结束' : '已抢光'} />;
+    return <Button size="sm" disabled type="gray" title={stageText(item)} />;
   }
   return (
     <View style={styles.running}>
@@ -124,7 +127,9 @@ function MarketTemp({ widget, width, onLinkTo, settings }: MarketTempProps) {
         {columns > 1 ? (
           item.showType === RUNNING ? (
             <Progress count={soldShare(...settings.sold(item))} />
-          ) : null
+          ) : (
+            <Label type="gray" size="xs" text={stageText(item)} />
+          )
         ) : number === 1 ? (
           <StateButton item={item} settings={settings} onPress={open} />
         ) : null}
