@@ -206,6 +206,18 @@ test('from the author of a post another one opens, and that one is deleted', asy
   expect((await app.calls('market.interaction.delete')).map(({ fields }) => fields.Id)).toEqual(['7']);
 });
 
+test('what goes with a post is there whichever list has led to it', async ({ app }) => {
+  await app.open({ as: 'store' });
+  await app.show('InteractionMain');
+  await app.text('年货节整箱直降').click();
+  await expect(app.text('商品组合金额满500元，立减30元')).toBeVisible();
+  await expect(app.page.getByRole('link', { name: '去看活动' })).toBeVisible();
+  await app.button('返回').click();
+  await app.text('冰川纯生到货，十箱送一箱').click();
+  await app.button(/^精酿白啤/).click();
+  await expect.poll(app.visited).toBe('ProductDetail');
+});
+
 test('a notice says once that it has been read, also while it could not be read again', async ({ app }) => {
   await app.open({ as: 'store' });
   await app.show('NoticeDetail', { interactionId: 1 });

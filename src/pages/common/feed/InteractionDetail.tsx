@@ -3,7 +3,6 @@ import { Face } from '@/components/account/Face';
 import { CommentView } from '@/components/feed/CommentView';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
 import { Html } from '@/components/site/Html';
-import { openWebsite } from '@/components/site/openLink';
 import { stampDate } from '@/core/utils/dates';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
@@ -48,7 +47,7 @@ export default class InteractionDetail extends PostPage {
   override _render() {
     const { interaction } = this.state;
     if (!interaction) return null;
-    const { id, title, images, type, content, linkSrc, linkName, isAuthority, commentCount } = interaction;
+    const { id, title, images, type, content, isAuthority, commentCount } = interaction;
     const width = Dimensions.get('window').width - 2 * (theme.cardGap + theme.cardPadding);
     return (
       <View style={pageStyles.flex1}>
@@ -66,12 +65,6 @@ export default class InteractionDetail extends PostPage {
               ) : null}
               {type === 0 ? <Html source={content} /> : <Label selectable text={content} />}
               <PostOffers {...interaction} />
-              {linkSrc ? (
-                <Touch role="link" reach={8} onPress={() => openWebsite(linkSrc)} style={styles.count}>
-                  <Icon icon="share_link" size={18} color={theme.linkColor} />
-                  <Label type="link" style={styles.link} text={linkName || linkSrc} />
-                </Touch>
-              ) : null}
               <View style={styles.actions}>
                 {isAuthority ? (
                   <Touch aria-label="删除帖子" reach={12} onPress={this.onDeleteInteraction}>
@@ -103,7 +96,6 @@ const styles = sheetOnUse(() =>
     post: { gap: 12 },
     publisher: { flexDirection: 'row', alignItems: 'center', gap: 10 },
     count: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    link: { flexShrink: 1, minWidth: 0 },
     actions: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 22, minHeight: 28 },
     foot: { gap: 22, paddingHorizontal: 16 },
     say: {

@@ -13,6 +13,7 @@ import { Touch } from '@/kit/Touch';
 import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import type { InteractionModel } from '@/models/feed/posts';
 import { ScrollView } from '@/platform/scroll';
+import { PostOffers } from './PostOffers';
 import { PostPage, type PostState } from './PostPage';
 
 interface State extends PostState {
@@ -99,6 +100,7 @@ export default class NoticeDetail extends PostPage<State> {
             {this.renderHead(interaction)}
             {type === 0 ? <Html source={content} /> : <Label selectable text={content} />}
             {images.length ? <ProductSwiper images={images.map((uri) => ({ uri }))} swiperWidth={width} /> : null}
+            <PostOffers {...interaction} />
             {isOfficial ? this.renderSeal(interaction) : null}
           </View>
           <View style={styles.receipt}>

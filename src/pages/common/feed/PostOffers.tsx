@@ -1,10 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
+import { openWebsite } from '@/components/site/openLink';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
+import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -21,8 +23,8 @@ const openPromotion = ({ id, fkId, fkFlag }: PostPromotion) =>
 const worth = ({ showType, discountValue }: PostCoupon) =>
   showType === 1 ? `${toFloat(discountValue)}折` : wholesale.coreConfig.Currency + toFloat(discountValue);
 
-/** The products, promotions and coupons that a post speaks of. */
-export function PostOffers({ goodsCont, promote, coupon }: Pick<InteractionModel, 'goodsCont' | 'promote' | 'coupon'>) {
+/** What goes with a post: products, promotions, coupons and a link. */
+export function PostOffers({ goodsCont, promote, coupon, linkSrc, linkName }: InteractionModel) {
   return (
     <>
       {goodsCont.length ? (
@@ -64,6 +66,12 @@ export function PostOffers({ goodsCont, promote, coupon }: Pick<InteractionModel
           <Label type="gray" size="xs" number text={one.discountTime} />
         </Touch>
       ))}
+      {linkSrc ? (
+        <Touch role="link" reach={8} onPress={() => openWebsite(linkSrc)} style={styles.link}>
+          <Icon icon="share_link" size={18} color={theme.linkColor} />
+          <Label type="link" style={styles.shrink} text={linkName || linkSrc} />
+        </Touch>
+      ) : null}
     </>
   );
 }
@@ -75,6 +83,7 @@ const styles = sheetOnUse(() =>
     tile: { width: '33.33%', paddingHorizontal: 4, gap: 4 },
     offer: { gap: 4, padding: 10, borderRadius: 8, backgroundColor: theme.groundColor },
     head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    shrink: { flexShrink: 1 },
+    shrink: { flexShrink: 1, minWidth: 0 },
+    link: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   }),
 );
