@@ -135,6 +135,23 @@ test('staff enter what a customer gives back of his orders: in boxes, once, and 
   expect(sent[0].fields.Items).toMatch(/<Quantity>40<.*<Price>3.053625<.*<Quantity>24</);
 });
 
+test('a price that was agreed on for returned goods holds, however many there are', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetreatApply', { storeId: 101, storeName: '林溪便利店' });
+  await app.button('＋选品退货').click();
+  await app.text('午餐肉罐头 340g×24罐', true).click();
+  await app.button('保存').click();
+  const price = page.getByLabel(/的单价$/);
+  // What five of them cost: it holds for fewer, too.
+  await price.fill('306');
+  for (const count of ['5', '3']) {
+    await page.getByRole('spinbutton').fill(count);
+    await page.keyboard.press('Enter');
+    await expect(app.text(`种类:1  数量:${count}`, true)).toBeVisible();
+    await expect(price).toHaveValue('306');
+  }
+});
+
 async function prepare(by: App) {
   await by.show('OrderList', { orderStatus: 7 });
   await by.button('申请售后').first().click();

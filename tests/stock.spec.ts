@@ -290,6 +290,33 @@ test('a remark that comes after a lost reply is not called saved', async ({ app,
   expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(1);
 });
 
+test('goods that come back by the can are not paid at the price of a box', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRecycleApply');
+  await app.button(/^客户/).click();
+  await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
+  await page.keyboard.press('Enter');
+  await app.text('林溪便利店', true).click();
+  await app.button('＋选择商品').click();
+  await page.getByRole('checkbox', { name: /^午餐肉罐头/ }).click();
+  await app.button('保存').click();
+  const price = page.getByLabel('午餐肉罐头 340g×24罐的单价');
+  const count = async (unit: string, by: RegExp) => {
+    await app.button(`单位：${unit}`).click();
+    await page.getByRole('radio', { name: by }).click();
+  };
+  await expect(price).toHaveValue('312');
+  await count('箱', /^罐/);
+  await expect(price).toHaveValue('13');
+  await count('罐', /^箱/);
+  await expect(price).toHaveValue('312');
+  // What a can is worth may be typed before cans are chosen.
+  await price.fill('12.5');
+  await count('箱', /^罐/);
+  await expect(app.text('单位发生变化，请注意价格')).toBeVisible();
+  await expect(price).toHaveValue('12.5');
+});
+
 test('what staff write behind the note of the office, on goods that they fetch, leaves that note as it is', async ({
   app,
   page,

@@ -3,12 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { UnitButton } from '@/components/goods/UnitButton';
 import { wholesale } from '@/core/context/wholesale';
+import { feedback } from '@/core/feedback';
 import { formatFloat } from '@/core/utils/numbers';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Label } from '@/kit/Label';
 import { enlarged, sheetOnUse } from '@/kit/theme';
 import { currency, decimalsOf } from '@/models/goods/prices';
-import { type GoodsLine, priceOf, unitOf } from '@/models/stock/goodsLine';
+import { type GoodsLine, inUnit, priceOf, unitOf } from '@/models/stock/goodsLine';
 import { QuantityRow } from './QuantityRow';
 import { StockGoodsRow } from './StockGoods';
 
@@ -52,7 +53,7 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
               value={line.auxPrice}
               digits={priceDigits}
               maxLength={10}
-              onChange={(typed) => onChange({ ...line, auxPrice: typed ?? 0 })}
+              onChange={(typed) => onChange({ ...line, auxPrice: typed ?? 0, isTyped: true })}
               style={styles.price}
             />
             <Label type="gray" size="sm" text={`/${unit.Name}`} />
@@ -76,9 +77,10 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
             unit={line.baseUnit}
             auxUnit={unit.Name}
             translated={unit.Translated}
-            onChangeUnit={(name) =>
-              onChange({ ...line, unitindex: units.findIndex(({ Name }) => Name === name) }, true)
-            }
+            onChangeUnit={(name) => {
+              onChange(inUnit(line, name), true);
+              if (line.isTyped) feedback.message('单位发生变化，请注意价格');
+            }}
           />
         ) : null}
       </QuantityRow>

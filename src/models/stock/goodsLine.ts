@@ -17,6 +17,8 @@ export interface GoodsLine {
   code: string;
   /** Of the unit in use; on a line from an order, of a base unit. */
   auxPrice: number;
+  /** Staff have typed the price. */
+  isTyped?: boolean;
   auxSalesIntegral: number;
   diGrade: number;
   /** Of a base unit. */
@@ -70,7 +72,7 @@ export const priceOf = (line: GoodsLine): number =>
   line.isOrdered ? toFloat(line.auxPrice * unitOf(line).Translated, 6) : line.auxPrice;
 
 /** Its own price for the quantity in the unit in use, where it has one. */
-export function priced(line: GoodsLine): GoodsLine {
+function priced(line: GoodsLine): GoodsLine {
   if (!line.rules) return line;
   const { success, price, integral, isDeduction, deductPrice } = parsePriceRulesByQuantity(
     { ...line.rules, translated: unitOf(line).Translated },
@@ -83,6 +85,18 @@ export function priced(line: GoodsLine): GoodsLine {
     auxSalesIntegral: integral,
     diGrade: isDeduction === 1 ? deductPrice : line.diGrade,
   };
+}
+
+/** Another quantity or unit may have another price. One that was typed stays. */
+export const repriced = (line: GoodsLine): GoodsLine => (line.isTyped ? line : priced(line));
+
+/** In another unit, at as much for the same goods, unless the price was typed: it may be meant for the new unit. */
+export function inUnit(line: GoodsLine, name: string): GoodsLine {
+  const next = { ...line, unitindex: line.auxiliaryunits.findIndex(({ Name }) => Name === name) };
+  if (line.isOrdered || line.isTyped) return next;
+  const share = unitOf(next).Translated / unitOf(line).Translated;
+  // With all its decimals a can's price gives that of the box again.
+  return { ...next, auxPrice: toFloat(line.auxPrice * share, share < 1 ? 6 : 4) };
 }
 
 /** Goods from the catalogue: one of the unit in which they are sold. */

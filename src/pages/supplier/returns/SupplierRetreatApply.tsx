@@ -21,7 +21,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import type { CustomerRow } from '@/models/customers/customer';
 import type { RefundWay } from '@/models/returns/retreat';
 import { mergeGoods } from '@/models/stock/documentGoods';
-import { fromCatalogue, fromOrder, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
+import { fromCatalogue, fromOrder, type GoodsLine, goodsXml, repriced, totalsOf } from '@/models/stock/goodsLine';
 import { userToken } from '@/services/identity';
 import { everyRow } from '@/services/paged';
 import { BankAccountService, type CashAccount, takesMoney } from '@/services/payment/bankAccounts';
@@ -117,7 +117,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
   };
 
   private change = (at: number) => (line: GoodsLine, isNew?: boolean) =>
-    this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i !== at ? one : isNew ? priced(line) : line)) }));
+    this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i !== at ? one : isNew ? repriced(line) : line)) }));
 
   /** Loads how much of each order can be returned now: the customer may have asked for a return himself. */
   private renewLimits() {
