@@ -11,6 +11,8 @@ test('a store joins a group buy with its deposit and pays the rest later', async
   await app.open({ as: 'store' });
   await app.show('Group');
   await app.button('拼团活动').click();
+  // So little only once 150 bags have been joined.
+  await expect(page.getByText('¥47.00').locator('..')).toContainText('起');
   const join = async () => {
     await page.getByRole('button', { name: '去拼团' }).last().click();
     await app.button('增加数量').click();

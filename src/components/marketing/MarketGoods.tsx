@@ -32,6 +32,8 @@ export interface MarketGoodsProps extends GoodsFacts {
   /** The regular price. */
   salePrice?: number;
   priceDigits?: number;
+  /** Of group buys and presales: their price falls as more is bought. */
+  groupType?: number;
   /** Right of the price, in narrow cards under it. */
   children?: ReactNode;
   onPressCallback?: () => void;
@@ -92,7 +94,12 @@ export function MarketGoods(props: MarketGoodsProps) {
   const priceDigits = props.priceDigits || 2;
   const prices = (
     <View style={styles.prices}>
-      <Price price={price} priceDigits={priceDigits} size={columns === 3 ? 'lg' : 'xl'} />
+      <Price
+        price={price}
+        priceDigits={priceDigits}
+        size={columns === 3 ? 'lg' : 'xl'}
+        isFrom={props.groupType !== undefined}
+      />
       {salePrice > 0 ? <Price disabled price={salePrice} priceDigits={priceDigits} /> : null}
     </View>
   );
