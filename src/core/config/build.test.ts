@@ -2,8 +2,8 @@ import { Platform } from 'react-native';
 import { expect, test, vi } from 'vitest';
 
 test('a live build asks the servers that it names, and only these without encryption', async () => {
-  vi.stubEnv('EXPO_PUBLIC_API', 'https://api.example.com');
-  vi.stubEnv('EXPO_PUBLIC_IMAGES', 'http://img.example.com:81');
+  vi.stubEnv('EXPO_PUBLIC_API', 'https://api.example.com/');
+  vi.stubEnv('EXPO_PUBLIC_IMAGES', 'http://img.example.com:81/');
   const { BuildSettings, safeUrl, serverUrl } = await import('./build');
   const { start, servers, mapWebDomain } = BuildSettings;
   expect([start.app_domain, servers.h5Domain, servers.uploadDomain, mapWebDomain]).toEqual([

@@ -10,9 +10,11 @@ const origin = (() => {
 })();
 
 const host = (url: string) => url.replace(/^\w+:\/\//, '').replace(/\/.*$/, '');
+/** Paths follow with a slash of their own: with two, servers find nothing. */
+const bare = (url = '') => url.replace(/\/+$/, '');
 
-const server = process.env.EXPO_PUBLIC_API || process.env.EXPO_PUBLIC_TEST_API || origin;
-const images = process.env.EXPO_PUBLIC_IMAGES || server;
+const server = bare(process.env.EXPO_PUBLIC_API) || process.env.EXPO_PUBLIC_TEST_API || origin;
+const images = bare(process.env.EXPO_PUBLIC_IMAGES) || server;
 /** The stand-in tenant plays the outside services, too. */
 const service = (address: string) => (process.env.EXPO_PUBLIC_API ? address : server);
 
@@ -33,11 +35,11 @@ export const BuildSettings = {
   servers: {
     domain: host(server),
     apiDomain: server,
-    h5Domain: process.env.EXPO_PUBLIC_MALL || server,
+    h5Domain: bare(process.env.EXPO_PUBLIC_MALL) || server,
     imgDomain: images,
-    videoDomain: process.env.EXPO_PUBLIC_VIDEOS || images,
-    uploadDomain: process.env.EXPO_PUBLIC_UPLOADS || images,
-    dtsDomain: process.env.EXPO_PUBLIC_REPORTS || server,
+    videoDomain: bare(process.env.EXPO_PUBLIC_VIDEOS) || images,
+    uploadDomain: bare(process.env.EXPO_PUBLIC_UPLOADS) || images,
+    dtsDomain: bare(process.env.EXPO_PUBLIC_REPORTS) || server,
   },
   expressDomain: process.env.EXPO_PUBLIC_EXPRESS || server,
   universalLink: process.env.EXPO_PUBLIC_UNIVERSAL_LINK || '',
