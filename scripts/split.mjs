@@ -37,9 +37,15 @@ function bringShared(all, needs, first, here) {
         const shared = needs[path] ?? all;
         const fetched = Object.assign(document.createElement('link'), { rel: 'preload', as: 'script', href: path });
         if (shared.length) document.head.append(fetched);
-        await Promise.all(shared.map((one) => given(one)));
-        // Browsers keep a fetch that failed, and answer the next one with it.
-        return given(path).catch(() => given(path));
+        // Browsers keep a fetch that failed, by some servers' wish for a year, and answer the next one with it; Safari
+        // until the new one is there as a whole.
+        const bring = (one) =>
+          given(one).catch(async () => {
+            await (await fetch(one, { cache: 'reload' })).blob();
+            return given(one);
+          });
+        await Promise.all(shared.map(bring));
+        return bring(path);
       };
       // The first pages' scripts are fetched once the start stands, and run when their page opens.
       const fetchAhead = () => {

@@ -1,3 +1,5 @@
+import { request as ask, createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import type { Locator } from '@playwright/test';
 import { expect, test } from './app';
 
@@ -101,6 +103,33 @@ test('a start whose script got lost can be tried again', async ({ app, page }) =
   await app.open();
   await app.button('加载失败，点击重新加载').click();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
+test('a script that was missing while its release was being copied is found at the next try', async ({ app, page }) => {
+  let missing = '__start-';
+  // Routes of the browser would keep nothing; the tenant lets it keep scripts for a year.
+  const host = createServer((request, response) => {
+    const { url = '', method, headers } = request;
+    const status = url.includes(missing) ? 404 : 200;
+    const onward = ask(app.url + url, { method, headers }, (file) =>
+      file.pipe(response.writeHead(status, file.headers)),
+    );
+    request.pipe(onward);
+  });
+  await new Promise<void>((resolve) => host.listen(0, '127.0.0.1', resolve));
+  await app.open();
+  await page.goto(`http://127.0.0.1:${(host.address() as AddressInfo).port}/app`);
+  const again = app.button('加载失败，点击重新加载');
+  await expect(again).toBeVisible();
+  missing = 'AboutUs-';
+  await again.click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await app.show('AboutUs');
+  await expect(page.getByText('页面加载失败')).toBeVisible();
+  missing = 'nothing';
+  await app.button('点击重新加载').click();
+  await expect(page.getByText('关于我们')).toBeVisible();
+  host.close();
 });
 
 test('a page that is opened while its scripts are on their way is not broken by it', async ({ app, page }) => {
