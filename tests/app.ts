@@ -275,6 +275,16 @@ export class App {
     });
   }
 
+  /** The rights with these codes are taken from whoever works here. */
+  withhold = (...codes: string[]): Promise<unknown> =>
+    this.page.route(/route\.axd/i, async (route) => {
+      if (!route.request().postData()?.includes('supplier.manager.authority')) return route.fallback();
+      const response = await route.fetch();
+      const json = await response.json();
+      for (const code of codes) json.Content.operate[code] = 0;
+      await route.fulfill({ response, json });
+    });
+
   /** The wholesaler's office places waiting orders, posts open purchases, takes in recycled goods and lets new stores in. */
   office = (): Promise<unknown> => this.ask('/test/office', {});
 

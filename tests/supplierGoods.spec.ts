@@ -92,6 +92,16 @@ test('gifts stay bound to a product while another one is looked for', async ({ a
   for (const name of [/牙膏/, /牙刷/, /雨伞/]) await expect(page.getByText(name)).toBeVisible();
 });
 
+test('who may not manage products gives none of them a gift', async ({ app, page }) => {
+  await app.withhold('SP_S_M');
+  await app.open({ as: 'manager' });
+  await app.scrollTo(page.getByText('入库单列表', { exact: true }));
+  await expect(page.getByText('赠品列表')).toHaveCount(0);
+  await app.show('SupplierProductDetail', { productId: 1001 });
+  await expect(page.getByText('商品编号')).toBeVisible();
+  await expect(page.getByText('赠品', { exact: true })).toHaveCount(0);
+});
+
 test('a product in two colours and two sizes has four sorts', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierProductAdd', { productId: 0 });

@@ -210,14 +210,16 @@ export default class SupplierProductDetail extends BasePage<State> {
           <View style={pageStyles.cards}>
             {this.renderHead(product)}
             {product.goods.map(this.renderGoods)}
-            <Card>
-              <ListRow
-                title="赠品"
-                placeholder="查看和设置"
-                bottomSeparator="none"
-                onPress={() => NavigateHelper.navigate('SupplierProductGiftList', { productId })}
-              />
-            </Card>
+            {wholesale.canOperate('SP_S_M') ? (
+              <Card>
+                <ListRow
+                  title="赠品"
+                  placeholder="查看和设置"
+                  bottomSeparator="none"
+                  onPress={() => NavigateHelper.navigate('SupplierProductGiftList', { productId })}
+                />
+              </Card>
+            ) : null}
             {product.params.length ? (
               <Card inside title="商品参数">
                 <ParamList params={product.params} />

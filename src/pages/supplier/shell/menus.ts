@@ -128,14 +128,15 @@ export function businessMenu(desk: Desk): MenuEntry[] {
 /** The lists behind the catalogue: gifts, and what goes in and out of the depots. */
 export function depotMenu(desk: Desk): MenuEntry[] {
   if (!may(desk, 'YD_M_SP')) return [];
-  return [
-    { title: '赠品列表', link: 'SupplierGiftList', icon: 'gift-line' },
-    { title: '商品类型', link: 'SupplierGiftTypeList', icon: 'tag-line' },
+  const show = may(desk, 'SP_S_M');
+  return shown([
+    { title: '赠品列表', link: 'SupplierGiftList', icon: 'gift-line', show },
+    { title: '商品类型', link: 'SupplierGiftTypeList', icon: 'tag-line', show },
     { title: '入库单列表', link: 'SupplierStorageList', icon: 'download-2-line' },
     { title: '出库单列表', link: 'SupplierOutboundList', icon: 'upload-2-line' },
     { title: '采购入库单列表', link: 'SupplierPurchaseList', icon: 'shopping-cart-2-line' },
     { title: '回收单列表', link: 'SupplierRecycleList', icon: 'recycle-line' },
-  ];
+  ]);
 }
 
 /** What is drawn from the site's figures: each needs the function and a right. */
