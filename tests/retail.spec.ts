@@ -40,6 +40,10 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   // The agreed price outlives the cart that was read anew.
   await expect(page.getByText('结算(6)')).toBeVisible();
   await expect(page.getByLabel('单价')).toHaveValue('35');
+  const clerk = await app.beside('clerk');
+  await openCart(clerk);
+  await expect(clerk.text('柠檬红茶 1L×8瓶')).toBeVisible();
+  await expect(clerk.page.getByLabel('单价')).toHaveCount(0);
   await page.getByRole('checkbox', { name: '选择套餐早餐组合' }).click();
   // One more, agreed on while the cart is being looked at, is ordered as well.
   await app.fault({ operation: 'order.picking.cart', kind: 'delay', times: 1 });

@@ -1,4 +1,5 @@
 import { expect, test } from './app';
+import { before } from './visit';
 
 test('staff see what waits, and menus by their rights', async ({ app, page }) => {
   await app.open({ as: 'manager' });
@@ -7,6 +8,18 @@ test('staff see what waits, and menus by their rights', async ({ app, page }) =>
   // Order audit is on: nobody waits for a receipt by hand.
   await expect(page.getByText('待收货')).toBeHidden();
   await expect(page.getByText('拜访', { exact: true })).toBeHidden();
+  // A colleague on the same phone has rights of his own.
+  await expect(app.text('客情关系')).toBeVisible();
+  await app.show('Login');
+  await app.login('clerk');
+  await expect(app.text('拜访', true)).toBeVisible();
+  await expect(app.text('客情关系')).toBeHidden();
+  await app.show('SupplierRetreatDetail', { oddNumber: `TH${before(4)}1027` });
+  await expect(app.text('待发货/退款').first()).toBeVisible();
+  await expect(app.button('确认退款')).toBeHidden();
+  await app.show('Accounts');
+  await app.button(/陈经理/).click();
+  await expect(app.text('客情关系')).toBeVisible();
 });
 
 test('staff of the second version have tabs, which load anew for the next account', async ({ app, page }) => {

@@ -9,6 +9,7 @@ import {
   SLOW_TEXT,
   UNHEARD_TEXT,
 } from '../answer';
+import { user } from '../context/account';
 import { flags } from '../context/flags';
 import { type Question, setFeedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
@@ -423,11 +424,15 @@ describe('lookFirst', () => {
     // However many goods it has: what the phone has no room for would be sent again.
     expect((await StorageUtils.getAsyncKeys()).filter((key) => key.includes('slow'))).toHaveLength(1);
     expect(await order([3], false)).toBe('placed');
+    // Nobody else who uses the phone waits for it.
+    user.fkId += 1;
+    expect(await order([2], false)).toBe('placed');
+    user.fkId -= 1;
     vi.advanceTimersByTime(50_000);
     for (isBusy of [true, false]) expect(await order([2, 3], false)).toBe(SLOW_TEXT);
     vi.advanceTimersByTime(10_000);
     expect(await order([2, 3], false)).toBe('placed');
-    expect(sent).toEqual([[1, 2], [3], [2, 3]]);
+    expect(sent).toEqual([[1, 2], [3], [2], [2, 3]]);
   });
 
   it('sends again what the server was late with only once it can no longer arrive', async () => {

@@ -77,6 +77,13 @@ describe('call', () => {
     flags.appNetWorkStatus = 'none';
     expect(await ask()).toEqual([false, UNSENT_TEXT]);
     flags.appNetWorkStatus = '';
+    // What was on its way when the network went may have arrived.
+    answer = async () => {
+      flags.appNetWorkStatus = 'none';
+      throw new TypeError('Network request failed');
+    };
+    expect(await ask()).toEqual([false, UNHEARD_TEXT]);
+    flags.appNetWorkStatus = '';
   });
 
   it('refuses neither a write nor a question without a word', async () => {

@@ -90,7 +90,8 @@ test('a login that runs out is renewed, and nothing that it began ends', async (
   await vi.waitFor(() => expect(AuthorizeService.getToken()).toBe('pass-token-li'));
   renewLogin();
   expect(sent.filter(([name]) => name === 'account.supplier.exchangefor.token')).toHaveLength(1);
-  expect([user.token, user.buyerId, flags.loginCount]).toEqual(['pass-token-li', 5, loginCount]);
+  expect([user.token, user.manager.Token, user.buyerId]).toEqual(['pass-token-li', 'pass-token-li', 5]);
+  expect(flags.loginCount).toBe(loginCount);
 });
 
 test('who has logged in stays so when the reply to a login given up before comes late', async () => {
