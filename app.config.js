@@ -16,6 +16,8 @@ const settings = Object.entries(process.env).map(([name, value]) => (name.starts
 if (!process.env.EXPO_PUBLIC_API && !process.env.EXPO_PUBLIC_TEST_API) settings.push('http://127.0.0.1');
 const plainHosts = [...new Set(settings.filter((url) => url.startsWith('http:')).map((url) => new URL(url).hostname))];
 const { EXPO_PUBLIC_UPDATES: updates, EXPO_PUBLIC_UNIVERSAL_LINK: universalLink } = process.env;
+// Whoever shares a network with the phone could have the app run scripts of his own.
+if (updates && !updates.startsWith('https://')) throw new Error('EXPO_PUBLIC_UPDATES has to begin with "https://".');
 /** The app's id in the stores. Some ids stand for an edition of its own: see `editions` in `src/core/GlobalContext.ts`. */
 const id = process.env.EXPO_PUBLIC_BUNDLE_ID || 'app.tessaly.mall';
 /** The stores take each build once: every one gets a higher number. */

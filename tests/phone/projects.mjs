@@ -1,5 +1,6 @@
 // Makes the native projects of both systems, in a folder of their own, and reads what the stores and users will see.
 import assert from 'node:assert/strict';
+import { execFileSync } from 'node:child_process';
 import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -109,6 +110,9 @@ assert.doesNotMatch(own.plist, /InsecureHTTPLoads/);
 assert.deepEqual(all(plain.security, /<domain>([^<]+)/g).sort(), ['img.example.com', 'shop.example.com']);
 assert.match(plain.plist, /<key>shop\.example\.com<\/key>\s*<dict>\s*<key>NSExceptionAllowsInsecureHTTPLoads/);
 
+// New scripts come encrypted or not at all.
+const open = { cwd: root, env: { ...process.env, EXPO_PUBLIC_UPDATES: 'http://updates.example.com' }, stdio: 'pipe' };
+assert.throws(() => execFileSync(process.execPath, ['app.config.js'], open), /has to begin with "https/);
 assert.match(own.manifest, /EXPO_UPDATE_URL" android:value="https:\/\/updates\.example\.com"/);
 assert.match(own.manifest, /EXPO_UPDATES_CHECK_ON_LAUNCH" android:value="NEVER"/);
 assert.match(plain.manifest, /updates\.ENABLED" android:value="false"/);
