@@ -171,6 +171,8 @@ test('a customer whom a colleague has let in is not refused by whoever decides a
   // What was typed beside the colleague's change stays.
   await page.getByPlaceholder('请输入联系人').fill('祝师傅');
   const [{ fields }] = await app.calls('supplier.shop.save');
+  // Nobody has chosen a level yet, which sets prices.
+  expect(fields.LevelId).toBe('0');
   await colleague.show('SupplierStoreAdd', { storeId: fields.Id });
   await colleague.page.getByPlaceholder('请输入联系电话').fill('13900009999');
   await colleague.button('保存').click();

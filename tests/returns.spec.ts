@@ -115,7 +115,11 @@ test('staff enter what a customer gives back of his orders: in boxes, once, and 
     await page.getByRole('checkbox', { name }).first().click();
     await app.button(/^确定选择/).click();
   };
-  await app.show('SupplierRetreatApply', { storeId: 101, storeName: '林溪便利店' });
+  await app.show('SupplierRetreatApply', { storeId: 102, storeName: '老街坊超市' });
+  await app.button(/^客户/).click();
+  await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
+  await page.keyboard.press('Enter');
+  await app.text('林溪便利店').click();
   await choose(app, /^退货方式/, '按订单商品退货');
   await add(/^核桃乳/);
   await app.button('单位：罐').click();
@@ -124,6 +128,9 @@ test('staff enter what a customer gives back of his orders: in boxes, once, and 
   await add(/^苏打饼干/);
   // 2 boxes of 20 at 3.053625, and the 24 bags that are left at 7.683333.
   await expect(app.text('种类:2  数量:26', true)).toBeVisible();
+  // The money goes to the customer who was chosen last.
+  await choose(app, /^退款渠道/, '退款至银行卡');
+  await expect(app.text('6228480320001002046', true)).toBeVisible();
   await app.loseReply('order.manual.retreat');
   await app.fault({ operation: 'order.retreat.list', kind: 'garble', times: 1 });
   await expect(async () => {

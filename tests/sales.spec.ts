@@ -3,9 +3,15 @@ import { type App, expect, test } from './app';
 test('staff write an order with a price of their own and a gift, and it stands there once', async ({ app, page }) => {
   await app.open({ as: 'manager', storage: true });
   await app.show('SupplierStoreList', { pageType: 3 });
+  await app.text('青山湖湖畔小店').click();
+  // What is to be collected from one customer is not asked of the next.
+  const collection = page.getByLabel('代收货款');
+  await collection.fill('50');
+  await app.button(/^客户/).click();
   await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
   await page.keyboard.press('Enter');
   await app.text('林溪便利店').click();
+  await expect(collection).toHaveValue('0');
   await app.button('＋添加商品').click();
   await expect(app.text('还没有商品')).toBeVisible();
   await app.button('＋添加商品').click();

@@ -165,6 +165,18 @@ test('a last delivery ends its order with all lines, also those that never left'
   expect([...OrderItems.matchAll(/<Quantity>(\d+)</g)].map(([, sent]) => sent)).toEqual(['24', '0', '0', '0']);
 });
 
+test('what a customer did not take stays at none for the colleague who goes on', async ({ app, page }) => {
+  const delivery = { oddNumber: `${before(10)}9055`, storeId: 101, dispatchId: 90551 };
+  await app.open({ as: 'manager' });
+  await app.show('SupplierSendSure', delivery);
+  await page.getByRole('spinbutton').fill('0');
+  await app.button('确认送货数量').click();
+  await expect(app.text('数量调整保存成功')).toBeVisible();
+  const colleague = await app.beside('officeManager');
+  await colleague.show('SupplierSendSure', delivery);
+  await expect(colleague.page.getByRole('spinbutton')).toHaveValue('0');
+});
+
 test('who may not read what was noted of a delivery hands over what he has counted', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.fault({ operation: 'order.adjust.get', kind: 'refuse' });

@@ -28,11 +28,14 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await page.getByLabel('折扣率').fill('0.9');
   await page.getByLabel('税率').fill('13');
   await page.getByLabel('详细地址').fill('临江物流园2号库');
-  await expect(app.text('¥1030.00', true)).toBeVisible();
+  await page.getByLabel('优惠金额').fill('30.5');
+  await expect(app.text('¥999.50', true)).toBeVisible();
   await app.loseReply('savecgrkstorage');
   await app.button('保存').click();
   await expect(app.text('采购入库单列表', true)).toBeVisible();
   await expect(app.text('草稿', true)).toHaveCount(2);
+  await app.button('修改').last().click();
+  await expect(app.text('¥999.50', true)).toBeVisible();
   await app.office();
 
   await app.show('SupplierOutboundList');

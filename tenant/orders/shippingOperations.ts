@@ -43,6 +43,9 @@ function assignmentOf(call: Call) {
   return { order, assignment: assignmentsOf(order).find((one) => one.Id === id) ?? refuse('子单不存在') };
 }
 
+/** The lines of an assignment have numbers of their own. */
+const numberInPart = ({ Id }: OrderItem) => Id * 10;
+
 function assignmentToSend(call: Call) {
   staffOf(call);
   const { order, assignment } = assignmentOf(call);
@@ -62,6 +65,7 @@ function assignmentToSend(call: Call) {
     DepotName: depots.find((one) => one.Id === assignment.DepotId)?.Name,
     Items: assignment.items.map((item) => ({
       ...lineOf(call, item, assignment.DepotId),
+      Id: numberInPart(item),
       DepotId: assignment.DepotId,
       Stocks: depots.map(({ Id: DepotId }) => {
         const Stock = stockOf(call, item, DepotId);
@@ -76,11 +80,15 @@ function assignmentToSend(call: Call) {
 function send(call: Call): string {
   staffOf(call);
   const order = byId(call);
+  const isPart = call.number('AssignId') > 0;
   const sent = call
     .xml('Goods')
     .all('Good')
     .map((good) => ({
-      item: order.Children.find((one) => one.Id === Number(good.get('OrderItemId'))) ?? refuse('商品不存在'),
+      item:
+        order.Children.find((one) =>
+          isPart ? numberInPart(one) === Number(good.get('AssignItemId')) : one.Id === Number(good.get('OrderItemId')),
+        ) ?? refuse('商品不存在'),
       quantity: Number(good.get('Quantity')),
       depotId: Math.max(1, Number(good.get('DepotId')) || call.number('DepotId')),
     }));

@@ -129,15 +129,18 @@ function detail(call: Call) {
   };
 }
 
+/** Servers tell what was taken off a line in two fields. */
+function halved<T extends { QuotaDiscount: number }>(item: T) {
+  const half = item.QuotaDiscount / 2;
+  return { ...item, QuotaDiscount: half, QuotaAdjust: half };
+}
+
 /** What of an order can be given back. */
 function returnable(call: Call) {
   const number = Buffer.from(call.text('OddNumber'), 'base64').toString();
   const order = call.state.orders.find((found) => found.OddNumber === number) ?? refuse('订单不存在');
   return order.Children.filter((item) => !item.IsGift).map((item) => ({
-    ...item,
-    // Servers tell what was taken off a line in two fields.
-    QuotaDiscount: item.QuotaDiscount / 2,
-    QuotaAdjust: item.QuotaDiscount / 2,
+    ...halved(item),
     ParentId: order.Id,
     IsAlone: order.IsAlone,
     PayTypeId: order.PayTypeId,
@@ -333,7 +336,7 @@ function boughtGoods(call: Call) {
     .filter((order) => order.StoreId === call.number('UserId') && order.Status === 7)
     .flatMap((order) => order.Children.map((item) => ({ ...item, OddNumber: order.OddNumber })))
     .filter((item) => !item.IsGift && (item.ProductName + item.GoodsCode + item.OddNumber).includes(word))
-    .map((item) => ({ ...item, RetreateQuantity: left(call, item) }));
+    .map((item) => ({ ...halved(item), RetreateQuantity: left(call, item) }));
   return { TotalCount: rows.length, Data: call.page(rows) };
 }
 

@@ -11,7 +11,7 @@ import { groupBuy } from '@/services/cart/quickBuy';
 import { GroupPlacingService, packGroupOrderInfo } from '@/services/marketing/groupPlacing';
 import { addToPlainCart, getPlainCart, mayJoinGroup } from '@/services/offered';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
-import { ask, withTenant } from '@/services/testTenant';
+import { ask, login, loginClerk, withTenant } from '@/services/testTenant';
 import type { Logged } from '../../../tenant/control';
 import { AnnexService } from './annex';
 import { OrderService } from './order';
@@ -95,6 +95,15 @@ it('places nothing when the goods are gone, and takes them from stock when they 
   const second = await outcome(await submit(await toOrder(await confirm(goods(1)))));
   expect(second).toMatchObject({ Success: 0, Content: expect.stringContaining('库存不足') });
   expect(await orderCount()).toBe(before + 1);
+});
+
+it('leaves it to the store to submit what a clerk has written for it', async () => {
+  await loginClerk();
+  const goods = toBase64('<Goods><GoodsId>10311</GoodsId><AuxQty>1</AuxQty></Goods>');
+  const request = { worker: true, buyer: 2, buyerId: STORE, param: await toOrder(await confirm(goods)) };
+  await outcome(await ask(PlacingService.submitOrder, request));
+  await login();
+  expect((await orders())[0].StatusText).toBe('待提交');
 });
 
 it('receives, cancels, deletes and repeats orders', async () => {
