@@ -9,6 +9,7 @@ import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { enlarged, sheetOnUse } from '@/kit/theme';
 import type { CartGoods, PickCartGoods } from '@/models/cart';
+import { CartDiscount, RowStatus } from '@/models/cart/records';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import { Price } from './Price';
@@ -28,9 +29,11 @@ import {
 import { type Limits, pickLimits, stepperLimits } from './rules';
 import { UnitButton } from './UnitButton';
 
-const PACKAGE = 5;
-const SPECIAL = 2;
-const REASONS: Record<number, string> = { 1: '已下架', 2: '无货', 3: '无购买权限' };
+const REASONS: Record<number, string> = {
+  [RowStatus.OffShelf]: '已下架',
+  [RowStatus.NoStock]: '无货',
+  [RowStatus.NoPurchaseRight]: '无购买权限',
+};
 
 interface QuantityProps {
   limits: Limits;
@@ -45,7 +48,7 @@ interface QuantityProps {
 
 /** The quantity, or why there is none to choose. */
 function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', digits, stepper }: QuantityProps) {
-  if (status === PACKAGE) {
+  if (status === RowStatus.Package) {
     return (
       <Label type="gray" size="sm" number style={styles.count}>
         {formatFloat(quantity * (multiple || 1), digits)}
@@ -53,7 +56,8 @@ function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', di
       </Label>
     );
   }
-  if (status !== 0) return <Label type="warning" size="sm" style={styles.reason} text={REASONS[status]} />;
+  if (status !== RowStatus.Normal)
+    return <Label type="warning" size="sm" style={styles.reason} text={REASONS[status]} />;
   return (
     <Stepper
       isHeld
@@ -121,7 +125,7 @@ export function Cart(props: CartProps) {
   const { salesPrice, salesIntegral = 0, saleMode = 0, quantity = 0, showStatus = 0, auxUnit } = props;
   const { buyLowerLimit = 0, translated_unit: unit, priceDigits, quantityDigits = 0 } = props;
   const { auxiliaryUnits = [], translated, isSetTimeout = true, onChangeUnit } = props;
-  const isOpen = showStatus === 0;
+  const isOpen = showStatus === RowStatus.Normal;
   const choosesUnit = isOpen && onChangeUnit && auxiliaryUnits.length > 1;
   const breaks = choosesUnit && isLongUnit(auxUnit);
   return (
@@ -262,9 +266,10 @@ function PriceField({ line }: { line: PickCartProps }) {
 export function PickCart(props: PickCartProps) {
   const { DiscountType, SaleMode = 0, SalesIntegral = 0, AuxQty = 0, AuxRate, Multiple, showStatus = 0 } = props;
   const { DefaultPic, EditionInfo, priceDigits, quantityDigits = 0 } = props;
-  const packed = DiscountType === PACKAGE;
-  const isOpen = showStatus === 0;
-  const typed = isOn(props.isAdjustPrice) && isOpen && !packed && DiscountType !== SPECIAL && SaleMode !== 1;
+  const packed = DiscountType === CartDiscount.Package;
+  const isOffer = DiscountType === CartDiscount.SpecialPrice;
+  const isOpen = showStatus === RowStatus.Normal;
+  const typed = isOn(props.isAdjustPrice) && isOpen && !packed && !isOffer && SaleMode !== 1;
   return (
     <GoodsRow
       source={getImageUrl(DefaultPic)}
@@ -273,7 +278,7 @@ export function PickCart(props: PickCartProps) {
       corner={packed ? null : <TrashButton onPress={props.onClickRemove} />}
       body={
         <>
-          <GoodsName name={props.ProductName} tags={DiscountType === SPECIAL ? ['特价'] : undefined} />
+          <GoodsName name={props.ProductName} tags={isOffer ? ['特价'] : undefined} />
           <Note text={specText(props.SpecValue)} />
           <Facts modelSpec={EditionInfo?.ModelSpec} manufacturer={EditionInfo?.Manufacturer} />
         </>
@@ -303,7 +308,7 @@ export function PickCart(props: PickCartProps) {
       >
         <Quantity
           limits={pickLimits(props)}
-          status={isOpen && packed ? PACKAGE : showStatus}
+          status={isOpen && packed ? RowStatus.Package : showStatus}
           quantity={AuxQty}
           multiple={Multiple}
           auxUnit={props.AuxUnit}

@@ -9,6 +9,7 @@ import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { enlarged, lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
+import { ItemDiscount } from '@/models/goods/prices';
 import { Price } from './Price';
 import {
   BuyRow,
@@ -101,7 +102,7 @@ function Units({ item, always }: { item: ProductProps; always?: boolean }) {
 
 function Buying({ item }: { item: ProductProps }) {
   if (!isInStock(item)) {
-    if (item.discountType === 1 || item.discountType === 2) return null;
+    if (item.discountType === ItemDiscount.GroupBuy || item.discountType === ItemDiscount.Presale) return null;
     return isOn(item.isScanty) && GlobalContext.flags.isLogin ? (
       <Button size="sm" type="secondary" title="缺货登记" onPress={item.addScanty} />
     ) : (

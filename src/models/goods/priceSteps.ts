@@ -1,5 +1,5 @@
 import { toFloat } from '@/core/utils/numbers';
-import type { LadderRule } from '@/models/goods/prices';
+import { type LadderRule, NO_END } from '@/models/goods/prices';
 
 /** One range of a price ladder while it is edited; typed numbers are texts. */
 export interface PriceStep extends Omit<LadderRule, 'MinQuantity' | 'MaxQuantity' | 'Price' | 'Integral'> {
@@ -8,8 +8,6 @@ export interface PriceStep extends Omit<LadderRule, 'MinQuantity' | 'MaxQuantity
   Price?: number | string | null;
   Integral?: number | string | null;
 }
-
-const NO_END = 2147483647;
 
 export const newStep = (MinQuantity = 1): PriceStep => ({ MinQuantity, MaxQuantity: '', Price: '', Integral: '' });
 

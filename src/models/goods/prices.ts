@@ -64,7 +64,8 @@ export interface LadderTextOptions {
   ladderSetting?: boolean | number;
 }
 
-const NO_END = 2147483647;
+/** As the largest quantity of a tier: it has no upper end. */
+export const NO_END = 2147483647;
 
 /** The last quantity of a tier. */
 export function tierEnd(rule: LadderRule): number {

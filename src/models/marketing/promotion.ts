@@ -1,6 +1,6 @@
 import { toFloat } from '@/core/utils/numbers';
 import { difference, list, num } from '@/core/utils/read';
-import { promotionLine, TITLES, threshold } from './promotions';
+import { isMoneyOff, isRate, promotionLine, TITLES, threshold } from './promotions';
 
 export type PromotionLadder = {
   Id?: number;
@@ -127,8 +127,8 @@ export function calculatePromotion(promotion?: PromotionRecord | null, data?: Pr
     if (least <= 0 && discount <= 0) continue;
     const times = perMultiple && least > 0 ? toFloat(reached / least, 0, 1, 'floor') : 1;
     let left = amount;
-    if (mode === 1 || mode === 4) left = amount - discount * times;
-    if (mode === 2 || mode === 5) left = amount * discount;
+    if (isMoneyOff(mode)) left = amount - discount * times;
+    if (isRate(mode)) left = amount * discount;
     // A discount on a quantity is only given on goods that are worth it.
     const isWorth = mode === 4 ? amount >= discount : mode !== 5 || left <= amount;
     if (reached >= least && isWorth) {

@@ -16,7 +16,7 @@ export const TITLES = ['', '满减', '打折', '满赠', '满减', '打折', '�
 
 const modeOf = (from: Data) => num(from.DiscountMode);
 export const isMoneyOff = (mode: number): boolean => mode === 1 || mode === 4;
-const isRate = (mode: number) => mode === 2 || mode === 5;
+export const isRate = (mode: number): boolean => mode === 2 || mode === 5;
 const isGift = (mode: number) => mode === 3 || mode === 6;
 export const isAmount = (mode: number) => mode >= 1 && mode <= 3;
 

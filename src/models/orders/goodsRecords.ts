@@ -1,3 +1,4 @@
+import { CartDiscount } from '@/models/cart/records';
 import { amountText } from '@/models/goods/prices';
 import type { Offer, OrderGoods } from './goodsLines';
 
@@ -22,8 +23,7 @@ export interface GoodsRecord {
   AuxUnit?: string;
   AuxSalesIntegral?: number;
   Discount?: string | number;
-  /** 5: of a package. */
-  DiscountType?: number;
+  DiscountType?: CartDiscount;
   BuyRemark?: string;
   GroupPrice?: number;
   Earnest?: number;
@@ -53,7 +53,7 @@ const toLine = (goods: GoodsRecord): OrderGoods => ({
   buyRemark: goods.BuyRemark,
 });
 
-const isPackage = ({ DiscountType }: GoodsRecord) => DiscountType === 5;
+const isPackage = ({ DiscountType }: GoodsRecord) => DiscountType === CartDiscount.Package;
 
 /** The goods of a confirmation, each with what its product says of it. */
 export function confirmLines(suppliers: readonly SupplierGroup[]): OrderGoods[] {

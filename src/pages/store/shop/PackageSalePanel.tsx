@@ -25,6 +25,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { enlarged, lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { CartDiscount } from '@/models/cart/records';
 import { AuthorizeService } from '@/services/account/authorize';
 import { type PackageDetail, PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
@@ -52,7 +53,6 @@ interface State {
   failure: string;
 }
 
-const PACKAGE = 5;
 const MINUTES = 'yyyy-MM-dd HH:mm';
 
 /** A package whose goods the buyer ticks, and how many sets of it. */
@@ -137,7 +137,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
         specValue: line.SpecValue,
         translated: line.Translated || 1,
         auxUnit: line.Unit,
-        discountType: PACKAGE as 5,
+        discountType: CartDiscount.Package as const,
         discountId: this.props.record.Id,
         multiple: sets,
       }));

@@ -4,6 +4,7 @@ import { toFloat } from '@/core/utils/numbers';
 import { regular } from '@/core/utils/validation';
 import type { Difference, ManagedProduct } from '@/models/goods/managedProduct';
 import { isOpen, newStep, type PriceStep } from '@/models/goods/priceSteps';
+import { NO_END } from '@/models/goods/prices';
 import type { ProductSaveRecord } from '@/services/goods/management';
 import { copySteps, type EditedGoods, toEditedGoods } from './specGoods';
 import { sentUnits, toUnitModel, type UnitModel } from './units';
@@ -42,8 +43,6 @@ export interface Digits {
   price: number;
   quantity: number;
 }
-
-const NO_END = 2147483647;
 
 export function toDraft(product: ManagedProduct): ProductDraft {
   const goods = product.goods.map(toEditedGoods);
