@@ -16,7 +16,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
-import type { ApprovalManagerListItem as Person } from '@/models/office/chosenStaff';
+import type { ChosenStaff as Person } from '@/models/office/chosenStaff';
 
 interface Search {
   keywords: string;

@@ -2,26 +2,17 @@ import { toFloat } from '@/core/utils/numbers';
 import { calculatePromotion } from '@/models/marketing/promotion';
 import { loadPrice } from './ladder';
 import { RowStatus, RuleType } from './records';
-import type { CartGoods, CartRule, CartSeller, CheckMap } from './tree';
+import { type CartGoods, type CartRule, type CartSeller, type CheckMap, noTotals, type Totals } from './tree';
 
-export interface CartTotals {
+export interface CartTotals extends Totals {
   source: CartSeller[];
   allCheck: boolean;
   cartCount: number;
-  /** To be paid. */
-  money: number;
-  integral: number;
-  /** The count of the checked goods in their chosen units. */
-  quantity: number;
-  discount: number;
-  /** The money before promotions. */
-  prices: number;
 }
 
 const sum = (a: number, b: number) => toFloat(a + b, 6);
-const clear = { prices: 0, money: 0, integral: 0, quantity: 0, discount: 0 };
 
-function add(to: typeof clear, from: typeof clear): void {
+function add(to: Totals, from: Totals): void {
   to.prices = sum(to.prices, from.prices);
   to.money = sum(to.money, from.money);
   to.integral = sum(to.integral, from.integral);
@@ -76,11 +67,11 @@ function applyRule(rule: CartRule): void {
 
 /** Computes what the checked goods cost, and writes the totals of every seller, rule and goods into the tree. */
 export function calculate(tree: CartSeller[], checkIds: CheckMap): CartTotals {
-  const totals: CartTotals = { source: tree, allCheck: true, cartCount: 0, ...clear };
+  const totals: CartTotals = { source: tree, allCheck: true, cartCount: 0, ...noTotals() };
   for (const seller of tree) {
-    Object.assign(seller, clear, { checkStatus: true });
+    Object.assign(seller, noTotals(), { checkStatus: true });
     for (const rule of seller.data) {
-      Object.assign(rule, clear, { difference: 0, auxQuantity: 0, goodsCount: 0 });
+      Object.assign(rule, noTotals(), { difference: 0, auxQuantity: 0, goodsCount: 0 });
       const sets = rule.discountType === RuleType.Package ? rule.multiple || 1 : 1;
       for (const product of rule.products) {
         totals.cartCount += product.goods.length;

@@ -111,9 +111,11 @@ export interface CartProduct {
   goods: CartGoods[];
 }
 
-interface Totals {
+export interface Totals {
+  /** To be paid. */
   money: number;
   integral: number;
+  /** The count of the checked goods in their chosen units. */
   quantity: number;
   discount: number;
   /** The money before promotions. */
@@ -174,7 +176,7 @@ export interface CartParseResult {
 }
 
 const SELLER_FLAG = 2;
-const noTotals = (): Totals => ({ money: 0, integral: 0, quantity: 0, discount: 0, prices: 0 });
+export const noTotals = (): Totals => ({ money: 0, integral: 0, quantity: 0, discount: 0, prices: 0 });
 
 /** A row that no promotion of its own is for. */
 export const noPromotion = () => ({

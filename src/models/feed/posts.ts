@@ -4,7 +4,7 @@ import { getImageUrl } from '@/core/utils/images';
 import { ids, list, num, record, text } from '@/core/utils/read';
 import { saleFigures } from '@/models/goods/priceText';
 import { thresholdText, validity } from '@/models/marketing/coupons';
-import { isMoneyOff, parseCouponRule, parsePromotRule, shownDiscount } from '@/models/marketing/promotions';
+import { isMoneyOff, parseCouponRule, parsePromotRule, shownDiscount } from '@/models/marketing/promotionTexts';
 
 export interface PostProduct {
   pic: string;

@@ -2,7 +2,7 @@ import type { Data } from '@/core/answer';
 import { ids, list, num, record, text } from '@/core/utils/read';
 import { deUnicode } from '@/core/utils/text';
 import { toCouponModels } from '@/models/marketing/coupons';
-import { TITLES } from '@/models/marketing/promotions';
+import { TITLES } from '@/models/marketing/promotionTexts';
 import type { ItemModel } from './itemModel';
 import { ItemDiscount } from './prices';
 import type { DetailGift, DetailParamRow, DetailProductModel, DetailPromotion, NamedValue } from './productDetail';

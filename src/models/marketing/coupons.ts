@@ -1,7 +1,7 @@
 import type { Data } from '@/core/answer';
 import { formatDateTime } from '@/core/utils/dates';
 import { list, num, record, text } from '@/core/utils/read';
-import { couponUnit, isMoneyOff, parseCouponTerminalText, shownDiscount } from './promotions';
+import { couponUnit, isMoneyOff, parseCouponTerminalText, shownDiscount } from './promotionTexts';
 
 export interface ReceiveButton {
   status: number;

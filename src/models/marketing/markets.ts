@@ -5,7 +5,7 @@ import { difference, ids, list, num, record, text } from '@/core/utils/read';
 import { payWithMoney, priceByLadder } from '@/models/goods/item';
 import { type ItemModel, type MarketEntry, MarketType, type SpecialGoods } from '@/models/goods/itemModel';
 import { type ItemDiscount, type LadderTextOptions, loadPriceRules } from '@/models/goods/prices';
-import { parsePromotRules } from './promotions';
+import { parsePromotRules } from './promotionTexts';
 
 const { groupBuy: GROUP_BUY, presale: PRESALE, special: SPECIAL_PRICE, promotion: PROMOTION, gift: GIFT } = MarketType;
 

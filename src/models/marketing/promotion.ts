@@ -1,6 +1,6 @@
 import { toFloat } from '@/core/utils/numbers';
 import { difference, list, num } from '@/core/utils/read';
-import { isMoneyOff, isRate, promotionLine, TITLES, threshold } from './promotions';
+import { isMoneyOff, isRate, promotionLine, TITLES, threshold } from './promotionTexts';
 
 export type PromotionLadder = {
   Id?: number;

@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
 import { list, num, text } from '@/core/utils/read';
-import { hasAny, isAmount, parseTerminalName, promotionLine, rowsOf, TITLES, threshold } from './promotions';
+import { hasAny, isAmount, parseTerminalName, promotionLine, rowsOf, TITLES, threshold } from './promotionTexts';
 
 export interface InfoRow {
   name: string;

@@ -1,7 +1,7 @@
-export interface ApprovalManagerListItem {
+/** A colleague who has been chosen: to receive a report, to be mentioned, to punch by a rule. */
+export interface ChosenStaff {
   Id: number | string;
   Name: string;
   UserName?: string;
   Face?: string;
-  selected?: boolean;
 }

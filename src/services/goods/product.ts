@@ -9,7 +9,7 @@ import { formatDateTime } from '@/core/utils/dates';
 import { num, text } from '@/core/utils/read';
 import { format } from '@/core/utils/text';
 import { toXml } from '@/core/utils/xml';
-import { parseCouponRule, parsePromotRule, parseTerminalName } from '@/models/marketing/promotions';
+import { parseCouponRule, parsePromotRule, parseTerminalName } from '@/models/marketing/promotionTexts';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup } from '@/models/orders/orderStates';
 import { AuthorizeService } from '@/services/account/authorize';

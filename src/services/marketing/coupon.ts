@@ -6,7 +6,7 @@ import { call, callList, callOptional, callPage, callReply, WRITES } from '@/cor
 import { toFloat } from '@/core/utils/numbers';
 import { currency } from '@/models/goods/prices';
 import { thresholdText } from '@/models/marketing/coupons';
-import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
+import { isMoneyOff, shownDiscount } from '@/models/marketing/promotionTexts';
 import { siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { orElse, refusalText } from '@/services/refusals';

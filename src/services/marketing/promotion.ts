@@ -4,7 +4,7 @@ import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage } from '@/core/http/http';
 import { formatDateTime } from '@/core/utils/dates';
-import { parsePromotRule } from '@/models/marketing/promotions';
+import { parsePromotRule } from '@/models/marketing/promotionTexts';
 import { userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { worded } from '@/services/refusals';

@@ -4,7 +4,7 @@ import { formatDateTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { currency } from '@/models/goods/prices';
 import { thresholdText } from '@/models/marketing/coupons';
-import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
+import { isMoneyOff, shownDiscount } from '@/models/marketing/promotionTexts';
 import { type InvoiceRates, NO_INVOICE } from '@/services/cart/fee';
 import type { Logistics, PickPoint } from '@/services/orders/annex';
 import type { ConfirmData, OrderCoupon, OrderParam } from '@/services/orders/placing';

@@ -10,7 +10,7 @@ import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { thresholdText } from '@/models/marketing/coupons';
-import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
+import { isMoneyOff, shownDiscount } from '@/models/marketing/promotionTexts';
 import { type CouponCounts, CouponService, type MyCouponRow } from '@/services/marketing/coupon';
 
 interface State extends FrameState {

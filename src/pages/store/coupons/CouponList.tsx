@@ -12,7 +12,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { parseCouponModel } from '@/models/marketing/coupons';
-import { parseTerminalName } from '@/models/marketing/promotions';
+import { parseTerminalName } from '@/models/marketing/promotionTexts';
 import { type CouponRow, CouponService } from '@/services/marketing/coupon';
 
 const USE = 3;

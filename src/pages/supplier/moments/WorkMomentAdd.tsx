@@ -11,14 +11,14 @@ import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pictureFault } from '@/models/feed/pictures';
-import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import type { ChosenStaff } from '@/models/office/chosenStaff';
 import { mentionOf, plainLines } from '@/models/office/texts';
 import { SupplierWorkService } from '@/services/office/work';
 import { AMapService, AreaService } from '@/services/places/area';
 
 interface State extends FrameState {
   content: string;
-  managers: ApprovalManagerListItem[];
+  managers: ChosenStaff[];
   isSelectAll: boolean;
 }
 

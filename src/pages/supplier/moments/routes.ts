@@ -1,5 +1,5 @@
 import type { PageEntries } from '@/frame/entries';
-import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import type { ChosenStaff } from '@/models/office/chosenStaff';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -8,9 +8,9 @@ declare module '@/core/navigation/pages' {
     WorkMomentAdd: { refresh: (force: boolean) => void };
     /** Hands back a record, not the bare list that `ApprovalManagerList` hands back. */
     ManagerList: {
-      selectedList: ApprovalManagerListItem[];
+      selectedList: ChosenStaff[];
       isSelectAll: boolean;
-      callback: (result: { selectedList: ApprovalManagerListItem[]; isSelectAll: boolean }) => void;
+      callback: (result: { selectedList: ChosenStaff[]; isSelectAll: boolean }) => void;
     };
   }
 }

@@ -12,7 +12,7 @@ import { InputRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
-import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import type { ChosenStaff } from '@/models/office/chosenStaff';
 import { daysOf, peopleText, type RuleSlot, slotText } from '@/models/office/rules';
 import type { RuleDetail, RulePerson } from '@/services/office/punchRules';
 import { SupplierWorkService } from '@/services/office/work';
@@ -20,10 +20,10 @@ import type { ClockInPositionListItem } from './routes';
 
 interface Form {
   ruleName: string;
-  ruleStaff: ApprovalManagerListItem[];
+  ruleStaff: ChosenStaff[];
   ruleTime: RuleSlot[];
   rulePosition: ClockInPositionListItem[];
-  ruleUser: ApprovalManagerListItem[];
+  ruleUser: ChosenStaff[];
 }
 type State = FrameState & Form;
 
@@ -48,7 +48,7 @@ const toForm = (detail: RuleDetail): Form => ({
   })),
 });
 
-const idsOf = (people: ApprovalManagerListItem[]) => people.map(({ Id }) => String(Id)).sort();
+const idsOf = (people: ChosenStaff[]) => people.map(({ Id }) => String(Id)).sort();
 
 /** A rule by which staff punch: who, when, where, and who hears of it. */
 export default class ClockInRuleAdd extends BasePage<State> {

@@ -1,5 +1,5 @@
 import type { PageEntries } from '@/frame/entries';
-import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import type { ChosenStaff } from '@/models/office/chosenStaff';
 import type { RuleSlot, WeekDay } from '@/models/office/rules';
 
 export interface ClockInPositionListItem {
@@ -16,8 +16,8 @@ declare module '@/core/navigation/pages' {
     ClockInRuleAdd: { ruleId: number; refresh: (force: boolean) => void };
     ClockInUserList: {
       ruleId: number;
-      selectedList: ApprovalManagerListItem[];
-      callback: (list: ApprovalManagerListItem[]) => void;
+      selectedList: ChosenStaff[];
+      callback: (list: ChosenStaff[]) => void;
     };
     /** What was changed counts at once, also after the back arrow: hand a new list to `callback` at every change. */
     ClockInTimeList: { selectedList: RuleSlot[]; callback: (list: RuleSlot[]) => void };

@@ -17,7 +17,7 @@ import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { MOST_PICTURES } from '@/models/feed/pictures';
-import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import type { ChosenStaff } from '@/models/office/chosenStaff';
 import { peopleText } from '@/models/office/rules';
 import { plainLines } from '@/models/office/texts';
 import type { ReportInput, TodayReport } from '@/services/office/reports';
@@ -27,7 +27,7 @@ interface State extends FrameState {
   content: string;
   plan: string;
   other: string;
-  managers: ApprovalManagerListItem[];
+  managers: ChosenStaff[];
   isWorkMoment: boolean;
 }
 
@@ -42,7 +42,7 @@ const split = (joined: string | undefined) => (joined ?? '').split(',').filter(B
 /** Kept texts bear U+007F where a line ends. */
 const read = (text: string | undefined) => plainLines(text?.replaceAll('\x7f', '<br />'));
 
-function receiversOf({ RecordUserId, Name }: TodayReport): ApprovalManagerListItem[] {
+function receiversOf({ RecordUserId, Name }: TodayReport): ChosenStaff[] {
   const names = (Name ?? '').split(',');
   return split(RecordUserId).map((Id, at) => ({ Id, Name: names[at] ?? '' }));
 }

@@ -1,5 +1,5 @@
 import type { PageEntries } from '@/frame/entries';
-import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import type { ChosenStaff } from '@/models/office/chosenStaff';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -11,8 +11,8 @@ declare module '@/core/navigation/pages' {
       pageTitle?: string;
       isDisableMe?: boolean;
       ruleId?: number;
-      selectedList?: ApprovalManagerListItem[];
-      callback?: (list: ApprovalManagerListItem[]) => void;
+      selectedList?: ChosenStaff[];
+      callback?: (list: ChosenStaff[]) => void;
     };
   }
 }

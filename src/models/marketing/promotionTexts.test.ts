@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { toInteractionModel } from '@/models/feed/posts';
 import { calculateState, parseCouponModel, parseReceiveStatus, toCouponModel } from './coupons';
-import { parseCouponRule, parsePromotRule, parsePromotRules } from './promotions';
+import { parseCouponRule, parsePromotRule, parsePromotRules } from './promotionTexts';
 
 const row = (MinimumValue: number, DiscountValue = 0, rest = {}) => ({ MinimumValue, DiscountValue, ...rest });
 const gift = { Gifts: '9', GiftType: 1, GiftsNum: 2, GiftsUnit: '件' };
