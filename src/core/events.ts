@@ -50,7 +50,7 @@ const listeners: { [E in keyof Events]: Set<(...told: Events[E]) => void> } = {
   store_address_changed: new Set(),
 };
 
-/** Subscribes to an app-wide event; the result ends the subscription. */
+/** Subscribes to an app-wide event; the returned function ends the subscription. */
 export function on<E extends keyof Events>(event: E, listener: (...told: Events[E]) => void): () => void {
   const set = listeners[event];
   set.add(listener);

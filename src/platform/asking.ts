@@ -5,7 +5,10 @@ let explain =
   async (_: Permission): Promise<() => void> =>
   () => {};
 
-/** `show` says what a permission is for until its result is called: Android's own question leaves that open. */
+/**
+ * `show` says what a permission is for until the function that it returns is called: Android's own question leaves that
+ * open.
+ */
 export function onAsking(show: typeof explain): void {
   explain = show;
 }

@@ -56,7 +56,7 @@ export const GeoFence = {
   addCircleRegion: (region: FenceRegion): Promise<FenceAdded> => host().addCircleRegion(region),
   removeAllRegions: (): void => host().removeAllRegions(),
 
-  /** Hears every report of every region; the result ends it. */
+  /** Hears every report of every region; the returned function ends it. */
   onReport(heard: (report: FenceReport) => void): () => void {
     const watch = DeviceEventEmitter.addListener(REPORT, heard);
     return () => watch.remove();

@@ -55,7 +55,7 @@ export async function currentPlace(): Promise<Place> {
   };
 }
 
-/** Follows the position, or tells that there is none; the result ends it. */
+/** Follows the position, or tells that there is none; the returned function ends it. */
 export function watchPlace(moved: (place: Position) => void, failed = () => {}): () => void {
   const sdk = mapSdk();
   if (sdk) {

@@ -47,7 +47,7 @@ function frameOf(video: HTMLVideoElement, canvas: HTMLCanvasElement): ImageData 
   return pen?.getImageData(0, 0, canvas.width, canvas.height);
 }
 
-/** Reads codes from the camera until the result is called. */
+/** Reads codes from the camera until the returned function is called. */
 function watch(video: HTMLVideoElement, now: () => ScannerViewProps): () => void {
   let stream: MediaStream | undefined;
   let over = false;

@@ -36,8 +36,8 @@ export function ScrollView({ onScroll, onLayout, onContentSizeChange, ...others 
 }
 
 /**
- * Gives what calls, maybe more than once, when a view has come into sight; its result ends the wait. Along the other way
- * than `horizontal` says, the list around sees to that.
+ * Returns a function that runs `step`, maybe more than once, when `view` has come into sight, and returns what ends the
+ * wait. It looks in one direction only: the list around sees to the other.
  */
 export function useWhenSeen(horizontal = false): (view: View, step: () => void) => () => void {
   const waiting = useContext(Waiting);

@@ -296,7 +296,7 @@ export function GoodsView(props: GoodsViewProps) {
   );
 }
 
-/** Shows the panel in a sheet; the result closes it. `closed` runs once it has gone, whichever way. */
+/** Shows the panel in a sheet, which the returned function closes. `closed` runs once it has gone, whichever way. */
 export function openGoodsView(props: Omit<GoodsViewProps, 'onCloseBack'>, closed?: () => void): () => void {
   const close = () => Overlay.hide(key);
   const key = Overlay.show(

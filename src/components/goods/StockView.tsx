@@ -80,7 +80,7 @@ export function StockView({ product, userId = 0 }: StockViewProps) {
   );
 }
 
-/** Shows the distribution in a sheet; the result closes it. */
+/** Shows the distribution in a sheet, which the returned function closes. */
 export const openStock = (props: StockViewProps): (() => void) =>
   openSheet({ title: '库存分布', render: () => <StockView {...props} /> });
 

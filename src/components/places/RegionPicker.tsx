@@ -82,7 +82,9 @@ function Sheet({ start, tree, chosen }: { start: Region; tree: AreaNode[]; chose
 
 let closeLast = () => {};
 
-/** Asks for a province, city and area; `chosen` hears nothing when the user leaves. The result closes it. */
+/**
+ * Asks for a province, city and area; `chosen` hears nothing when the user leaves. The returned function closes it.
+ */
 export function pickRegion(start: Region, chosen: Chosen): () => void {
   // While the regions load, people press again: that opens no second picker.
   closeLast();

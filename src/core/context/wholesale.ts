@@ -61,7 +61,7 @@ export const wholesale = {
   functionConfig: {} as Record<string, number>,
   authorityConfig: {} as AuthorityConfig,
 
-  /** The tenant's own names for three fields. */
+  /** The tenant's own name for one of three fields. It sets nothing. */
   setFieldDisplayName(name: string): string {
     const at = ['建议零售价', '商品编号', '商品销量'].indexOf(name);
     return (at >= 0 && wholesale.coreConfig.FieldDisplayName.split(',')[at]) || name;

@@ -280,8 +280,8 @@ function callAs<T>(gives: Shape, api: string, data: object, done?: Done<T>, opti
 }
 
 /**
- * Sends one operation that writes; `done` hears whether it went well, or the message to show. The functions below ask for
- * something: they also hand on the content, and each sees to its shape.
+ * Sends one operation that writes; `done` hears whether it went well, or the message to show. Those from `callCheck` on
+ * ask for something: they also hand on the content, and each sees to its shape.
  */
 export function call(api: string, data: object, done?: Done<unknown>, options?: CallOptions): void {
   callAs('anything', api, data, done, { ...WRITES, ...options });

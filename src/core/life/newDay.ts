@@ -5,8 +5,8 @@ import { getCurrentDate } from '../utils/dates';
 const EVERY = 5000;
 
 /**
- * Tells that another day has begun, also when the app comes back from the background; the result ends it. Without a
- * network nothing of that day can be read: then it tells so once more as soon as there is one.
+ * Tells that another day has begun, also when the app comes back from the background, until the returned function is
+ * called. Without a network nothing of that day can be read: then it tells so once more as soon as there is one.
  */
 export function onNewDay(heard: () => void): () => void {
   let day = getCurrentDate();

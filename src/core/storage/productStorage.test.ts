@@ -63,7 +63,7 @@ test('lists hear at which price a goods lies in the cart, though they know how m
   expect([read(), read()]).toEqual([[expect.objectContaining({ quantity: 2 })], []]);
 });
 
-/** A reply that tells the count of goods 88, asked for now and handed over when the result is called. */
+/** A reply that tells the count of goods 88, asked for now and handed over when the returned function is called. */
 const ask = () => {
   const row: Data = { GoodsId: 88, AuxQty: 1, AuxRate: 1, AuxUnit: '瓶' };
   const answer = ProductStorage.reading<Data[]>(() => {});

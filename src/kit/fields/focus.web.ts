@@ -51,7 +51,10 @@ function standing(element: unknown): HTMLElement | null {
   return layer && standing(origins.get(layer));
 }
 
-/** Moves the focus into a new layer; the result gives it back to where it was, unless the user is elsewhere already. */
+/**
+ * Moves the focus into a new layer. The returned function gives it back to where it was, unless the user is elsewhere
+ * already.
+ */
 export function enterLayer(layer: unknown, before: unknown): () => void {
   if (layer instanceof HTMLElement) origins.set(layer, before);
   const waits = layer instanceof HTMLElement && !layer.contains(document.activeElement);

@@ -16,7 +16,7 @@ const fields = new Set<OpenField>();
 let isPressing = false;
 let isCorrected = false;
 
-/** Until the result is called, whatever is pressed elsewhere takes what has been typed here. */
+/** Until the returned function is called, whatever is pressed elsewhere takes what has been typed here. */
 export function watchField(field: OpenField): () => void {
   fields.add(field);
   return () => void fields.delete(field);

@@ -5,7 +5,7 @@ type Look = (message: string) => void;
 
 const looks = new Set<Look>();
 
-/** Until the result is called, a page or sheet hears of what the user is asked for. */
+/** Until the returned function is called, a page or sheet hears of what the user is asked for. */
 export function onAsked(look: Look): () => void {
   looks.add(look);
   return () => void looks.delete(look);

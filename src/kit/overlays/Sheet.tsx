@@ -149,7 +149,7 @@ export function Sheet({ render, footer, modal, isUnsent, closing, closed, ...fra
   );
 }
 
-/** A sheet from the bottom with a title and a "×". The result closes it. */
+/** A sheet from the bottom with a title and a "×". The returned function closes it. */
 export function openSheet(options: SheetOptions): Close {
   const key = Overlay.show(<Sheet {...options} />);
   return () => Overlay.hide(key);

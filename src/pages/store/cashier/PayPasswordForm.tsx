@@ -129,8 +129,8 @@ function PayPasswordForm(props: PayPasswordFormProps) {
 const LOCK = 'global_passport_verify';
 
 /**
- * Asks a payer for the payment password, and for the code of a text message where the site wants one. The result closes
- * the sheet.
+ * Asks a payer for the payment password, and for the code of a text message where the site wants one. The returned
+ * function closes the sheet; there is none while one is open already.
  */
 export function openPayPassword(form: Omit<PayPasswordFormProps, 'onClosed'>): (() => void) | undefined {
   if (locks.get(LOCK)) return undefined;

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, startTransition, useContext, useEffect, useRef, useState } from 'react';
 import { Dimensions, View } from 'react-native';
 
-/** Tells when the page around has been scrolled; the result ends the subscription. */
+/** Tells when the page around has been scrolled; the returned function ends the subscription. */
 export type OnScrolled = (listener: () => void) => () => void;
 
 export const Scrolled = createContext<OnScrolled>(() => () => {});
