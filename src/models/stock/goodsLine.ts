@@ -20,6 +20,7 @@ export interface GoodsLine {
   /** Staff have typed the price. */
   isTyped?: boolean;
   auxSalesIntegral: number;
+  /** Points that may be deducted: shown on a line from an order only. */
   diGrade: number;
   /** Of a base unit. */
   weight: number;
@@ -74,17 +75,11 @@ export const priceOf = (line: GoodsLine): number =>
 /** Its own price for the quantity in the unit in use, where it has one. */
 function priced(line: GoodsLine): GoodsLine {
   if (!line.rules) return line;
-  const { success, price, integral, isDeduction, deductPrice } = parsePriceRulesByQuantity(
+  const { success, price, integral } = parsePriceRulesByQuantity(
     { ...line.rules, translated: unitOf(line).Translated },
     line.count,
   );
-  if (!success) return line;
-  return {
-    ...line,
-    auxPrice: price,
-    auxSalesIntegral: integral,
-    diGrade: isDeduction === 1 ? deductPrice : line.diGrade,
-  };
+  return success ? { ...line, auxPrice: price, auxSalesIntegral: integral } : line;
 }
 
 /** Another quantity or unit may have another price. One that was typed stays. */
