@@ -11,14 +11,14 @@ export const flags = {
   isClickAdvert: false,
   isDebugger: false,
   isDeveloper: false,
-  /** Offered to pages still to come: no page of this app reads it. */
+  /** Offered to pages still to come: no page of this app reads these three. Prices take `Currency` of the site. */
   productType: 2,
   themeName: 'default',
+  currency: '¥',
   /** The next three tell the app's edition: see `editions` in `GlobalContext`. */
   hasStorage: false,
   locRegister: false,
   hiddenManager: false,
-  currency: '¥',
   appNetWorkConnected: false,
   appNetWorkStatus: '',
   /** Counts logins and logouts: what a reply may end is only the login that asked. */
