@@ -47,7 +47,7 @@ test('two columns beside the categories of a small phone take one press after th
   await expect(plus).toBeInViewport({ ratio: 1 });
 });
 
-test('a product of several sorts is bought in its panel', async ({ app, page }) => {
+test('a product of several variants is bought in its panel', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '薯片' });
   await page.getByRole('button', { name: '增加数量' }).click();

@@ -181,7 +181,7 @@ test('an address that is still being corrected reaches its order, whatever has b
 });
 
 test('an order goes to the depot of its area also after a new login', async ({ app, page }) => {
-  await app.open({ as: 'store', scenario: 'oneSort' });
+  await app.open({ as: 'store', scenario: 'oneVariant' });
   await app.show('OrderConfirm', { productinfo: water });
   await app.fault({ operation: 'order.trade.submits', kind: 'refuse', code: '4014', times: 1 });
   await app.button('提交订单').click();

@@ -45,7 +45,7 @@ test('three hundred brands come as one scrolls', async ({ app, page }) => {
   await expect(app.text(/ 599号$/)).toBeVisible();
 });
 
-test('a product of sixty sorts is bought down to the last one', async ({ app, page }) => {
+test('a product of sixty variants is bought down to the last one', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'large' });
   await app.show('ProductDetail', { productId: 1001 });
   const quantities = page.getByRole('spinbutton');

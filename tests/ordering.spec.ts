@@ -3,7 +3,7 @@ import { type App, expect, test } from './app';
 
 const sheet = (page: Page) => page.getByRole('dialog');
 
-/** From the search to the cart, with a box of one sort and a bottle of another. */
+/** From the search to the cart, with a box of one variant and a bottle of another. */
 async function fillCart(app: App, page: Page, joinAgain = false) {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await page.getByPlaceholder('搜索商品、品牌、条码').fill('乌龙茶');

@@ -10,11 +10,11 @@ test('a product is opened from a list, counted in another unit, and joins the ca
   await page.getByRole('button', { name: '原切薯片' }).click();
   await app.button('加入购物车').click();
   await expect(page.getByText('请确定需要购买的货品数量！')).toBeVisible();
-  const sorts = page.getByText('规格列表').locator('..');
-  await expect(plus(sorts).first()).toBeInViewport();
+  const variants = page.getByText('规格列表').locator('..');
+  await expect(plus(variants).first()).toBeInViewport();
 
   await page.getByRole('radio', { name: '罐', exact: true }).nth(1).click();
-  for (const at of [1, 1, 2]) await plus(sorts).nth(at).click();
+  for (const at of [1, 1, 2]) await plus(variants).nth(at).click();
   await app.fault({ operation: 'order.speed.join', kind: 'refuse', message: '薯片限购', times: 1 });
   await app.button('加入购物车').click();
   await expect(page.getByText('薯片限购')).toBeVisible();
@@ -29,13 +29,13 @@ test('a product is opened from a list, counted in another unit, and joins the ca
 test('what was chosen outlasts a login that the server ends, but for what has run out', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductDetail', { productId: 1029 });
-  const sorts = page.getByText('规格列表').locator('..');
-  const counts = sorts.getByRole('spinbutton', { name: '数量' });
-  for (const at of [0, 1, 1]) await plus(sorts).nth(at).click();
+  const variants = page.getByText('规格列表').locator('..');
+  const counts = variants.getByRole('spinbutton', { name: '数量' });
+  for (const at of [0, 1, 1]) await plus(variants).nth(at).click();
   await app.fault({ operation: 'order.speed.join', kind: 'refuse', code: '4014', message: '请重新登录', times: 1 });
   await app.button('加入购物车').click();
   await expect(page.getByPlaceholder('请输入密码')).toBeVisible();
-  // By now the first sort has been sold.
+  // By now the first variant has been sold.
   await page.route('**/*', async (route) => {
     const method = new URLSearchParams(route.request().postData() ?? '').get('method') ?? '';
     if (!method.endsWith('mall.product.instantinfo')) return route.fallback();
@@ -52,7 +52,7 @@ test('what was chosen outlasts a login that the server ends, but for what has ru
   expect(told.map((row) => row.slice(1).join(' '))).toEqual(['10292 0 箱 2']);
 });
 
-test('one sort of a group buy is picked and goes to its own order', async ({ app, page }) => {
+test('one variant of a group buy is picked and goes to its own order', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('ProductDetail', { productId: '1044', discountType: '1', discountId: '103' });
   await page.getByRole('radio', { name: '百合' }).click();
@@ -113,8 +113,8 @@ test('a special price gives way to the ordinary one also where nothing has named
   await expect(page.getByText('库存 57包')).toBeVisible();
 });
 
-test('where one sort is chosen at a time, prices, pictures and stock follow', async ({ app, page }) => {
-  await app.open({ as: 'store', scenario: 'oneSort' });
+test('where one variant is chosen at a time, prices, pictures and stock follow', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'oneVariant' });
   await app.show('ProductDetail', { productId: 1001 });
   const saved: string[] = [];
   page.on('download', (file) => saved.push(file.suggestedFilename()));

@@ -10,7 +10,7 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   await openCart(app);
   await page.getByRole('button', { name: '商品', exact: true }).click();
   const more = page.getByRole('button', { name: '增加' });
-  // The second product has one sort: it is counted where it stands.
+  // The second product has one variant: it is counted where it stands.
   await more.nth(1).click();
   await more.nth(1).click();
   // They count at once, also for whoever goes back at once.

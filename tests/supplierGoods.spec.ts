@@ -102,7 +102,7 @@ test('who may not manage products gives none of them a gift', async ({ app, page
   await expect(page.getByText('赠品', { exact: true })).toHaveCount(0);
 });
 
-test('a product in two colours and two sizes has four sorts', async ({ app, page }) => {
+test('a product in two colours and two sizes has four variants', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierProductAdd', { productId: 0 });
   await page.getByRole('switch', { name: '多规格' }).click();

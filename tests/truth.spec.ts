@@ -106,7 +106,7 @@ test('what another device has put into the cart stays there', async ({ app, page
   await expect(other.text('规格列表')).toBeVisible();
   for (let time = 0; time < 4; time += 1) await plus(other.page).first().click();
   await joinCart(other.page);
-  // A page is told of all sorts: of those that nobody has counted here it says what lies in the cart by now.
+  // A page is told of all variants: of those that nobody has counted here it says what lies in the cart by now.
   await plus(page).nth(1).click();
   await joinCart(page);
   // Nothing has been counted here when it is pressed again.
@@ -128,11 +128,11 @@ test('what another device has put into the cart stays there', async ({ app, page
   await expect(counts(page).first()).toHaveValue('5');
 });
 
-test('a sort taken out without a reply is taken out by the next press', async ({ app, page }) => {
+test('a variant taken out without a reply is taken out by the next press', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductDetail', { productId: 1001 });
   await expect(page.getByText('规格列表')).toBeVisible();
-  for (const sort of [0, 1]) await plus(page).nth(sort).click();
+  for (const variant of [0, 1]) await plus(page).nth(variant).click();
   await joinCart(page);
   await page.getByRole('button', { name: '减少数量' }).first().click();
   // Neither the press nor the look at the cart comes through.
@@ -175,13 +175,13 @@ test('what staff collect for a customer stays counted, whatever they look at mea
   await page.getByRole('button', { name: '商品', exact: true }).click();
   const more = page.getByRole('button', { name: '增加' });
   const panel = page.getByRole('dialog');
-  const join = async (sort: number, times: number) => {
+  const join = async (variant: number, times: number) => {
     // While one panel closes, its goods open no other.
     await expect(async () => {
       if (!(await panel.isVisible())) await more.first().click();
       await expect(panel).toBeVisible({ timeout: 500 });
     }).toPass();
-    for (let time = 0; time < times; time += 1) await plus(panel).nth(sort).click();
+    for (let time = 0; time < times; time += 1) await plus(panel).nth(variant).click();
     await panel.getByRole('button', { name: /^加入/ }).click();
     await expect(panel).toBeHidden();
   };
@@ -246,7 +246,7 @@ const order = async (app: App) => {
 test('staff who serve one customer after the other send each order to its own', async ({ app, page, context }) => {
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation({ latitude: 30.3, longitude: 120.34 });
-  await app.open({ as: 'manager', scenario: 'oneSort' });
+  await app.open({ as: 'manager', scenario: 'oneVariant' });
   for (const [buyerId, buyerName] of [
     [101, '林溪便利店'],
     [104, '小满生活馆'],
@@ -273,7 +273,7 @@ test('staff who serve one customer after the other send each order to its own', 
 });
 
 test('an order goes to the address as it stands now, or to the default one when it is gone', async ({ app, page }) => {
-  await app.open({ as: 'store', scenario: 'oneSort' });
+  await app.open({ as: 'store', scenario: 'oneVariant' });
   await app.show('ProductList');
   await page.getByRole('button', { name: /^配送至/ }).click();
   await page.getByText('天目山路180号分店').click();
@@ -461,7 +461,7 @@ test('a store that pays no freight is asked for none, however late that is known
 });
 
 test('an order that is sent elsewhere names no area of its former address', async ({ app, page }) => {
-  await app.open({ as: 'manager', scenario: 'oneSort' });
+  await app.open({ as: 'manager', scenario: 'oneVariant' });
   await changeOrder(app, page);
   await app.fault({ operation: 'core.regiondetail.get', kind: 'delay' });
   await page
@@ -525,13 +525,13 @@ const lastJoined = async (app: App) => {
 test('another unit that is chosen on a page is what the cart holds then', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductDetail', { productId: 1029 });
-  const sorts = app.text('规格列表').locator('..');
-  for (let time = 0; time < 3; time += 1) await plus(sorts).first().click();
+  const variants = app.text('规格列表').locator('..');
+  for (let time = 0; time < 3; time += 1) await plus(variants).first().click();
   await joinCart(page);
   expect(await lastJoined(app)).toEqual(['10291', '3', '箱', '0']);
   await back(page);
   await app.show('ProductDetail', { productId: 1029 });
-  await expect(counts(sorts).first()).toHaveValue('3');
+  await expect(counts(variants).first()).toHaveValue('3');
   await page.getByRole('radio', { name: '罐', exact: true }).first().click();
   await joinCart(page);
   expect(await lastJoined(app)).toEqual(['10291', '3', '罐', '0']);
@@ -676,13 +676,13 @@ test('what another device has changed since is shown before anything counts on',
   await expect(counts(page)).toHaveValue('1');
 
   await app.button(/冰川纯生啤酒/).click();
-  const sorts = app.text('规格列表').locator('..');
-  await expect(counts(sorts)).toHaveValue('1');
+  const variants = app.text('规格列表').locator('..');
+  await expect(counts(variants)).toHaveValue('1');
   await standOpen();
-  for (let time = 0; time < 3; time += 1) await plus(sorts).click();
+  for (let time = 0; time < 3; time += 1) await plus(variants).click();
   await app.button('加入购物车').click();
   await expect(changed).toBeVisible();
-  await expect(counts(sorts)).toHaveValue('2');
+  await expect(counts(variants)).toHaveValue('2');
 
   await app.button(/^购物车/).click();
   await expect(counts(page)).toHaveValue('2');
@@ -849,9 +849,9 @@ test('what the cart still holds from an activity that is over is not counted on 
     return route.fulfill({ json: { ...json, Content: { ...json.Content, PanicBuy: {} } } });
   });
   await later.show('ProductDetail', { productId: 1003 });
-  const sorts = later.text('规格列表').locator('..');
-  await expect(counts(sorts)).toHaveValue('0');
-  await plus(sorts).click();
+  const variants = later.text('规格列表').locator('..');
+  await expect(counts(variants)).toHaveValue('0');
+  await plus(variants).click();
   await joinCart(later.page);
   await later.show('ProductList', { keyword: '港式奶茶' });
   await expect(counts(later.page)).toHaveValue('1');
@@ -900,8 +900,8 @@ test('a list goes on from what another page is still putting into the cart', asy
   await app.show('ProductList', { keyword: '冰川纯生啤酒' });
   const join = async (more: number) => {
     await app.button(/冰川纯生啤酒/).click();
-    const sorts = app.text('规格列表').locator('..');
-    for (let time = 0; time < more; time += 1) await plus(sorts).click();
+    const variants = app.text('规格列表').locator('..');
+    for (let time = 0; time < more; time += 1) await plus(variants).click();
     await app.button('加入购物车').click();
   };
   await app.fault({ operation: 'order.speed.join', kind: 'delay' });

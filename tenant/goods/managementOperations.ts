@@ -53,7 +53,7 @@ function row(product: Product) {
   return { ...fields, ...own, ...stocks, deductPrice: cents(product.SalesIntegral * product.DeductRate) };
 }
 
-/** One sort of a product, as choosers take it into a document. */
+/** One variant of a product, as choosers take it into a document. */
 function goodsRow(product: Product, goods: Goods) {
   const { AuxUnit, AuxRate, Unit, SaleMode, IsDeduction, DeductRate, SalesIntegral } = product;
   const AuxPrice = goods.UnitPrices[AuxRate]?.[0]?.Price ?? goods.SalesPrice;

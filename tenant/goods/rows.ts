@@ -53,7 +53,10 @@ function unitOf(product: Product, row?: { AuxUnit: string; AuxRate: number; AuxQ
   return { AuxUnit, AuxRate, Radix: AuxRate, AuxQty, CartCount: AuxQty };
 }
 
-/** How much of a product some cart rows hold, in the unit in which lists show it: a single sort's own, else the first. */
+/**
+ * How much of a product some cart rows hold, in the unit in which lists show it: a single variant's own, else the
+ * first.
+ */
 export function countIn(rows: CartRow[], product: Product): number {
   const own = rows.filter((row) => row.ProductId === product.ProductId && row.DiscountType !== 5);
   const rate = (product.Goods.length === 1 && own[0]?.AuxRate) || product.AuxRate;
@@ -94,7 +97,7 @@ export function goodsRow(call: Call, product: Product, goods: Goods) {
   };
 }
 
-/** A product as lists show it. `IsSingle` marks one with a single sort, which goes straight into the cart. */
+/** A product as lists show it. `IsSingle` marks one with a single variant, which goes straight into the cart. */
 export function productRow(call: Call, product: Product) {
   const { Goods, Intro: _intro, ...fields } = product;
   const [first] = Goods;
@@ -170,7 +173,7 @@ export function specifications({ ProductId, SpecName, Goods }: Product) {
   });
 }
 
-/** The pictures of a product: as it comes into the shop, from near by, and those of its sorts. */
+/** The pictures of a product: as it comes into the shop, from near by, and those of its variants. */
 export function picturesOf({ Pics, DefaultPic, Goods }: Product): string[] {
   const views = ['', '-2', '-near'].map((end) => DefaultPic.replace('.png', `${end}.png`));
   return Pics ?? [...new Set([...views, ...Goods.map((one) => one.DefaultPic)])];

@@ -24,6 +24,6 @@ export const scenarios: Scenarios = {
       state.products.push({ ...tea, ProductId, ProductName: `${tea.ProductName} ${i}号`, Goods });
     }
   },
-  /** Of a product one sort is chosen at a time; stock depends on where it is delivered. */
-  oneSort: () => {},
+  /** Of a product one variant is chosen at a time; stock depends on where it is delivered. */
+  oneVariant: () => {},
 };

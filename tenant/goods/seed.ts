@@ -5,7 +5,7 @@ import { SITE } from '../site/site.ts';
 export interface GoodsState {
   categories: Category[];
   brands: Brand[];
-  /** With their goods (sorts), units, ladders and stock. */
+  /** With their goods (variants), units, ladders and stock. */
   products: Product[];
 }
 
@@ -42,21 +42,21 @@ export interface Unit {
   IsMinSaleUnit: 0 | 1;
 }
 
-/** One value of those that make a sort: red, of the colours. */
+/** One value of those that make a variant: red, of the colours. */
 export interface SpecPart {
   Id: number;
   SpecName: string;
   SpecValue_Text: string;
 }
 
-/** One sort of a product (a flavour, a size): what is put into a cart. */
+/** One variant of a product (a flavour, a size): what is put into a cart. */
 export interface Goods {
   GoodsId: number;
   ProductId: number;
   GoodsCode: string;
   BarCode: string;
   SpecValue: string;
-  /** Which sort it is, where the product differs in more than one way. */
+  /** Which variant it is, where the product differs in more than one way. */
   Specs?: SpecPart[];
   DefaultPic: string;
   /** What can be sold, and what lies in each depot, in base units. */
@@ -196,7 +196,7 @@ const PRODUCTS = `无糖乌龙茶 500ml×15瓶|茶饮料|山泉记|oolong-tea|�
 加厚购物袋 100只|门店用品|云柔|carrier-bags|包||9.9+30|29.9|200||大号,中号
 紫砂茶壶礼盒|门店用品|山泉记|teapot|套||128-2000|168|36|礼盒|`;
 
-/** Sorts with a picture of their own, which ends so. */
+/** Variants with a picture of their own, which ends so. */
 const LOOKS: Record<string, string> = {
   茉莉: '-jasmine',
   桂花: '-osmanthus',
@@ -290,10 +290,10 @@ function seedProducts(categories: Category[], brands: Brand[]): Product[] {
     const [first] = UnitPrices[rate] ?? [];
     const SalesPrice = first?.Price ?? 0;
     const Price = cents(Number(retail) / AuxRate);
-    const sorts = kinds ? kinds.split(',') : ['无'];
+    const variants = kinds ? kinds.split(',') : ['无'];
     const cate = categories.find((one) => one.CateName === category);
     const maker = brands.find((one) => one.Name === brand);
-    const picture = (sort = '') => `/images/${icon}${LOOKS[sort] ?? ''}.png`;
+    const picture = (variant = '') => `/images/${icon}${LOOKS[variant] ?? ''}.png`;
     return {
       ProductId,
       ProductName: name,
@@ -330,14 +330,14 @@ function seedProducts(categories: Category[], brands: Brand[]): Product[] {
       SpecName: /码|号/.test(kinds) ? '尺码' : '口味',
       AddTime: day(-300 + at * 4),
       Intro: `<p>${name}，${SITE.name}仓库直发，整箱更优惠。</p>`,
-      Goods: sorts.map((SpecValue, i) => ({
+      Goods: variants.map((SpecValue, i) => ({
         GoodsId: ProductId * 10 + i + 1,
         ProductId,
         GoodsCode: `BC${ProductId}-${i + 1}`,
         BarCode: i ? code(i + 900) : code(1),
         SpecValue,
         DefaultPic: picture(SpecValue),
-        Stock: Math.floor(Number(stock) / sorts.length) * AuxRate,
+        Stock: Math.floor(Number(stock) / variants.length) * AuxRate,
         Depots: {},
         UnitPrices,
         Price,

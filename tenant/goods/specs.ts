@@ -20,7 +20,7 @@ export const specGroups = records(({ products }): SpecGroup[] => {
   const several = products.filter((one) => one.Goods.length > 1);
   const used = [...new Set(several.map((one) => one.SpecName))].map((name): (typeof MORE)[number] => {
     const values = several.filter((one) => one.SpecName === name).flatMap((one) => one.Goods);
-    // Names of sorts may hold a blank.
+    // Names of variants may hold a blank.
     return [name, '文字', [...new Set(values.map((one) => one.SpecValue.replaceAll(' ', '_')))].join(' '), ''];
   });
   return [...used, ...MORE].map(([Name, ShowType, values, pictures], at) => {
@@ -46,7 +46,7 @@ export function differencesOf(groups: SpecGroup[], product: Product) {
   });
 }
 
-/** The values that make a goods the sort that it is; none for a product with one goods. */
+/** The values that make a goods the variant that it is; none for a product with one goods. */
 export function specsOf(groups: SpecGroup[], { SpecName, Goods }: Product, goods: Goods): SpecPart[] {
   if (goods.Specs || Goods.length < 2) return goods.Specs ?? [];
   const value = groups.find((one) => one.Name === SpecName)?.SpecValues.find((one) => one.Value === goods.SpecValue);

@@ -9,7 +9,7 @@ export interface GroupActivity {
   Id: number;
   /** 1 group buy, 2 presale. */
   Flag: 1 | 2;
-  /** Of a group buy, 2: the buyer picks one sort. Of a presale, 2: a deposit first, the rest later. */
+  /** Of a group buy, 2: the buyer picks one variant. Of a presale, 2: a deposit first, the rest later. */
   GroupType: 1 | 2;
   ProductId: number;
   PromotionTitle: string;
@@ -68,7 +68,7 @@ export interface Package {
   Name: string;
   StartTime: string;
   EndTime: string;
-  /** 1: every goods is a row; 0: a product whose sort the buyer chooses. */
+  /** 1: every goods is a row; 0: a product whose variant the buyer chooses. */
   Mode: 0 | 1;
   /** 1: taken as a whole; 0: the buyer ticks. */
   Type: 0 | 1;
@@ -172,9 +172,9 @@ export const seedFlashSales = (products: Product[]): FlashSale[] =>
     return [{ Id: at + 1, ProductId: product.ProductId, Title, StartTime: soon(from), EndTime: soon(to), Goods }];
   });
 
-const packed = (ProductId: number, Quantity: number, PackedSalePrice: number, sort = 1): PackageGoods => ({
+const packed = (ProductId: number, Quantity: number, PackedSalePrice: number, variant = 1): PackageGoods => ({
   ProductId,
-  GoodsId: ProductId * 10 + sort,
+  GoodsId: ProductId * 10 + variant,
   Quantity,
   PackedSalePrice,
 });

@@ -91,7 +91,7 @@ function packedGoods(state: State, item: PackageGoods) {
 }
 
 export function packageRow(state: State, one: Package) {
-  // Where a product has several sorts to choose from, a set holds one of them.
+  // Where a product has several variants to choose from, a set holds one of them.
   const isFirst = (item: PackageGoods, at: number) =>
     one.Mode === 1 || one.Goods.findIndex(({ ProductId }) => ProductId === item.ProductId) === at;
   const goods = one.Goods.filter(isFirst).map((item) => packedGoods(state, item));

@@ -18,7 +18,8 @@ export const scenarios: Scenarios = {
   emptyMall: (state) => state.products.splice(0),
   /**
    * 300 brands and staff who are all out; the latest orders and documents have 500 goods, a post 200 comments, the first
-   * product 60 sorts. 林溪便利店's cart holds more of the last of them than there is, and the second, which has run out.
+   * product 60 variants. 林溪便利店's cart holds more of the last of them than there is, and the second, which
+   * has run out.
    */
   large,
 };

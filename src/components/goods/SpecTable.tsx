@@ -92,7 +92,7 @@ function Line({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
-const SortName = ({ goods }: { goods: ItemModel }) => (
+const VariantName = ({ goods }: { goods: ItemModel }) => (
   <Label size="sm">
     {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
     {specText(goods.specValue) || '默认'}
@@ -322,9 +322,9 @@ export function SpecTable(props: SpecTableProps) {
         mark={(goods) => looksOf(goods, site)}
         draw={(goods) => (
           <View style={styles.goods}>
-            {isLong(goods) ? <SortName goods={goods} /> : null}
+            {isLong(goods) ? <VariantName goods={goods} /> : null}
             <View style={styles.row}>
-              <View style={styles.spec}>{isLong(goods) ? null : <SortName goods={goods} />}</View>
+              <View style={styles.spec}>{isLong(goods) ? null : <VariantName goods={goods} />}</View>
               {hasPrice ? (
                 <View style={styles.price}>
                   <Price

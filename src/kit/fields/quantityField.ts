@@ -116,7 +116,7 @@ export class QuantityField {
     if (owner !== before) this.known = ownersQuantity(owner);
     // What the user is changing is not overwritten by the owner's former number.
     if (this.isOpen || (this.typed !== null && this.typed !== String(this.quantity))) return;
-    // What sorts in different units come to may be no whole number.
+    // What variants in different units come to may be no whole number.
     if (owner.onlyEvent) this.quantity = toFloat(ownersQuantity(owner), 2);
     else if (owner.isHeld) this.quantity = toFloat(ownersQuantity(owner), 6);
     else this.settle(owner.primaryId === before.primaryId);

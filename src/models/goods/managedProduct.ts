@@ -87,7 +87,7 @@ export interface ManagedProduct {
   stock: number;
   /** 1: whoever looks may see what the goods cost. */
   costAuthorize: number;
-  /** 1: units hold another number of pieces for each sort. */
+  /** 1: units hold another number of pieces for each variant. */
   enableSKUTranslated: number;
   status: number;
   shelved: number;

@@ -62,7 +62,7 @@ export function dropChosen(goods: ItemModel): boolean {
   return true;
 }
 
-/** The sorts of a product that can be bought. Its cart may still hold one that has run out. */
+/** The variants of a product that can be bought. Its cart may still hold one that has run out. */
 export const buyable = (goodsList: readonly ItemModel[]): ItemModel[] =>
   goodsList.filter((goods) => isBuyable(goods, wholesale.coreConfig.EnableZeroStockBuy));
 
@@ -125,7 +125,7 @@ export function joinChosen(
       return done?.(false, cartChangedText());
     }
     const takeBack = countIn(rows);
-    // Lists count a product with one sort as it lies there.
+    // Lists count a product with one variant as it lies there.
     const tell = () =>
       goodsList.length === 1 && pushCommander('refresh_product_number', { type: 'goods', key: goodsList[0].gKey });
     tell();

@@ -35,12 +35,12 @@ test('what staff add comes on top of what the customer has in the cart, once', a
   expect(await held()).toMatchObject([{ AuxQty }]);
 });
 
-test('the other sorts of a product stay as they lie there: unticked, and as many', async () => {
+test('the other variants of a product stay as they lie there: unticked, and as many', async () => {
   await loginManager();
   const put = customerCart();
   const add = (...counts: number[]) => {
-    const sort = { fkFlag: 2, fkId: 8, productId: 1001, translated: 15, auxUnit: '箱' };
-    const goods = counts.map((cartCount, at) => ({ ...sort, goodsId: 10011 + at, cartCount }));
+    const variant = { fkFlag: 2, fkId: 8, productId: 1001, translated: 15, auxUnit: '箱' };
+    const goods = counts.map((cartCount, at) => ({ ...variant, goodsId: 10011 + at, cartCount }));
     return ask(put, goods, { userId: 101, isStepper: true });
   };
   await add(2, 3);

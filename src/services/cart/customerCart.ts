@@ -88,7 +88,7 @@ export function customerCart(): typeof joinBuy {
     const options = { ...given, areaId: user.area.areaId };
     const login = flags.loginCount;
     const keyFor = (one: BuyGoods) => keyOf({ GoodsId: one.goodsId, DiscountType: discountOf(one, options) });
-    // Other sorts of the product stay as they lie in the cart, unless the try without a reply may have changed them.
+    // Other variants of the product stay as they lie in the cart, unless the try without a reply may have changed them.
     const goods = offered.filter((one) => num(one.cartCount) > 0 || doubted?.sums.has(keyFor(one)));
     const findIn = (rules: ServerRule[]) => {
       const rows = new Map(looseGoods(rules).map((row) => [keyOf(row), row]));

@@ -25,7 +25,7 @@ const events: Command[] = [];
 const texts: string[] = [];
 let goods = 0;
 
-/** Ten pieces of a product with one sort, none in the cart. */
+/** Ten pieces of a product with one variant, none in the cart. */
 const row = (fields: object = {}) => {
   goods += 1;
   const UnitPrices = { 1: [{ MinQuantity: 1, Price: 5 }], 2: [{ MinQuantity: 1, Price: 9 }] };

@@ -162,7 +162,7 @@ export const management = {
     callPage('Mall.management.productpage', fields, reading(toPage, done), V3);
   },
 
-  /** Goods on the shelf, each sort by itself. */
+  /** Goods on the shelf, each variant by itself. */
   getGoodsPage(query: GoodsQuery, done: Done<ListPage<ItemModel>>): void {
     const { keyword = '', categoryId = 0, storeId = 0, areaId = 0 } = query;
     const fields = {

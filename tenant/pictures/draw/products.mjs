@@ -103,7 +103,7 @@ export const PRODUCTS = [
 const blueberry = () => dot(0, 0, 26, ball('#A9B8F2', '#4D63C4', '#1E2E73')) + path('M-9,-16L-3,-10L0,-19L4,-10L10,-15L6,-6H-6Z', '#1E2E73');
 const lily = () => [-60, -30, 0, 30, 60].map((turn) => move(0, 0, path('M0,0C-16,-18 -14,-46 0,-62C14,-46 16,-18 0,0Z', '#fff', 'stroke="#E3C9D8" stroke-width="1.5"'), 1, turn)).join('') + dot(0, -14, 5, '#F6C416');
 
-/** Sorts of them that look different: file, product, what changes. */
+/** Variants of them that look different: file, product, what changes. */
 export const SORTS = [
   ['oolong-tea-jasmine', 'oolong-tea', () => ({ title: '茉莉乌龙', tone: ['#F4FAF3', '#CFE6D3'], ink: '#154936', art: m.hill(34, '#8CC06A') + move(-30, -40, lily(), 0.8, -20) + move(34, -34, lily(), 0.7, 24) })],
   ['oolong-tea-osmanthus', 'oolong-tea', () => ({ title: '桂花乌龙', tone: ['#F6C95A', '#C98A1E'], ink: '#5A3408', art: m.hill(34, '#154936') + m.bubbles([[-50, -50, 0.6], [-16, -64, 0.5], [20, -52, 0.7], [54, -60, 0.5]]) })],

@@ -3,7 +3,7 @@ import type { ItemModel } from '@/models/goods/itemModel';
 import { SellerStatus } from '@/models/goods/productDetail';
 import { DetailData } from './detailData';
 
-test('a sort of a group buy without a ladder costs what the activity says, whatever was picked before', () => {
+test('a variant of a group buy without a ladder costs what the activity says, whatever was picked before', () => {
   const data = new DetailData({ discountType: 1, discountId: 3 }, () => {});
   data.activityPrice = 9;
   const pick = (goodsId: number, rulePrices: object[]) => {
@@ -13,7 +13,7 @@ test('a sort of a group buy without a ladder costs what the activity says, whate
   expect([pick(1, [{ MinQuantity: 4, Price: 7 }]), pick(2, [])]).toEqual([7, 9]);
 });
 
-test('a sort that was picked shows its own stock and its own price in points', () => {
+test('a variant that was picked shows its own stock and its own price in points', () => {
   const pick = (page: object, of: object, goods: object) => {
     const data = new DetailData(page, () => {});
     Object.assign(data.model, of);

@@ -107,7 +107,7 @@ export class DetailData {
 
   protected refreshChoice(): void {
     if (this.showsChips) this.setSelectGoodsById(this.selectGoodsId);
-    // Without the stock of the other sorts.
+    // Without the stock of the other variants.
     else if (this.picksGoods && this.chosen) this.model.stock = this.chosen.stock;
   }
 

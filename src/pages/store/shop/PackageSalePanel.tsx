@@ -30,7 +30,7 @@ import { AuthorizeService } from '@/services/account/authorize';
 import { type PackageDetail, PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
 import { joinPackage } from './packageJoining';
-import { isFixed, type PackageLine, packageFault, packageLines, packageTotals, withSort } from './packageLines';
+import { isFixed, type PackageLine, packageFault, packageLines, packageTotals, withVariant } from './packageLines';
 
 /** Names a package, and the customer for whom staff order it. */
 export interface PackageRecord {
@@ -146,7 +146,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
 
   private renderLine = (line: PackageLine, at: number) => {
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
-    const specs = line.sorts.map(({ SpecValue }) => SpecValue ?? '');
+    const specs = line.variants.map(({ SpecValue }) => SpecValue ?? '');
     const tick = (checked: boolean) => this.change((one, place) => (place === at ? { ...one, checked } : one));
     return (
       <View key={`${at} ${line.ProductId}`} style={styles.line}>
@@ -165,8 +165,8 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
               items={specs}
               pickerTitle="选择购买规格"
               placeholder="请选择购买规格"
-              onSelected={(_, sort) =>
-                this.change((one, place) => (place === at ? withSort(one, one.sorts[sort]) : one))
+              onSelected={(_, chosen) =>
+                this.change((one, place) => (place === at ? withVariant(one, one.variants[chosen]) : one))
               }
             />
           ) : (
@@ -186,7 +186,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
   private renderFoot(info: PackageDetail) {
     const { lines, sets } = this.state;
     const { PriceDigits: priceDigits, QuantityDigits, CartName } = wholesale.coreConfig;
-    const { amount, normal, sorts, quantity } = packageTotals(lines, sets);
+    const { amount, normal, variants, quantity } = packageTotals(lines, sets);
     return (
       <View style={[pageStyles.footerOrder, styles.foot]}>
         <View style={styles.row}>
@@ -211,7 +211,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
         </View>
         <View style={styles.row}>
           <Label type="gray" size="sm" number style={styles.counts}>
-            {sorts}种商品,总数{formatFloat(quantity, QuantityDigits)}
+            {variants}种商品,总数{formatFloat(quantity, QuantityDigits)}
           </Label>
           <View style={styles.buttons}>
             {flags.isLogin ? (

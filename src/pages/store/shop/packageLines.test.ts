@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { packageFault, packageLines, packageTotals, withSort } from './packageLines';
+import { packageFault, packageLines, packageTotals, withVariant } from './packageLines';
 
 const goods = (GoodsId: number, PackedSalePrice: number, Quantity = 1) => ({
   GoodsId,
@@ -28,9 +28,9 @@ test('a fixed package takes every goods, an optional one begins with two product
     [31, false],
   ]);
   // 3.015 and 0.333, twice each, then up to the cent.
-  expect(packageTotals(lines, 2)).toEqual({ amount: 6.7, normal: 14.7, sorts: 2, quantity: 8 });
+  expect(packageTotals(lines, 2)).toEqual({ amount: 6.7, normal: 14.7, variants: 2, quantity: 8 });
   expect(packageTotals(lines, 0).amount).toBe(3.36);
-  const other = [withSort(lines[0], lines[0].sorts[1]), ...lines.slice(1)];
+  const other = [withVariant(lines[0], lines[0].variants[1]), ...lines.slice(1)];
   expect(packageTotals(other, 1).amount).toBe(2.34);
   expect(other[0].productName).toBe('茶');
 

@@ -8,7 +8,7 @@ import type { PackageDetail, PackageGoods } from '@/services/cart/packageSale';
 export interface PackageLine extends PackageGoods {
   productName: string;
   /** What there is to choose from. */
-  sorts: PackageGoods[];
+  variants: PackageGoods[];
   checked: boolean;
 }
 
@@ -21,18 +21,18 @@ export function packageLines(info: PackageDetail): PackageLine[] {
     const own = GoodsList.map((goods) => ({
       ...goods,
       productName,
-      sorts: [goods],
+      variants: [goods],
       DefaultPic: (info.Mode === 1 && goods.DefaultPic) || DefaultPic,
     }));
-    return info.Mode === 1 ? own : own.slice(0, 1).map((first) => ({ ...first, sorts: GoodsList }));
+    return info.Mode === 1 ? own : own.slice(0, 1).map((first) => ({ ...first, variants: GoodsList }));
   });
   return rows.map((row, at) => ({ ...row, checked: isFixed(info) || at < FEWEST }));
 }
 
-/** The line with another of its sorts. */
-export function withSort(line: PackageLine, sort: PackageGoods): PackageLine {
+/** The line with another of its variants. */
+export function withVariant(line: PackageLine, variant: PackageGoods): PackageLine {
   const { DefaultPic } = line;
-  return { ...line, ...sort, DefaultPic };
+  return { ...line, ...variant, DefaultPic };
 }
 
 /** What the ticked lines come to in so many sets. */
@@ -47,7 +47,7 @@ export function packageTotals(lines: readonly PackageLine[], sets: number) {
   return {
     amount: price('PackedSalePrice'),
     normal: price('SalesPrice'),
-    sorts: ticked.length,
+    variants: ticked.length,
     quantity: toFloat(sum(({ Quantity }) => Quantity) * (sets || 1), 6),
   };
 }
@@ -60,8 +60,8 @@ export function packageFault(
 ): string {
   if (timeToStamp(StartTime) > now()) return '套餐尚未开始';
   if (EndTime && timeToStamp(EndTime) < now()) return '套餐已结束';
-  const { sorts } = packageTotals(lines, sets);
-  if (!sorts) return '请勾选套餐商品';
-  if (sorts < FEWEST) return '至少要勾选2种商品';
+  const { variants } = packageTotals(lines, sets);
+  if (!variants) return '请勾选套餐商品';
+  if (variants < FEWEST) return '至少要勾选2种商品';
   return sets > 0 ? '' : '请输入套餐数量';
 }

@@ -35,11 +35,11 @@ const ScanButton = ({ onScan }: { onScan: (code: string) => void }) => (
 
 const keyOf = ({ GoodsKey }: EditedGoods) => GoodsKey;
 
-/** The bar codes and prices of all sorts, one by one or all at once. */
+/** The bar codes and prices of all variants, one by one or all at once. */
 export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onChange }: BatchGoodsEditorProps) {
   const common = useRef<PriceStep[]>([newStep()]);
   const [price, setPrice] = useState<number | null>(null);
-  /** The sorts when the common bar code was entered. */
+  /** The variants when the common bar code was entered. */
   const before = useRef(goods);
   // A key draws its own row alone: the others keep what they were drawn with.
   const latest = useRef(goods);
@@ -121,7 +121,7 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
               value={price}
               onDone={(Price) => {
                 setPrice(Price);
-                // Emptied, it leaves each sort its own.
+                // Emptied, it leaves each variant its own.
                 if (Price !== null) setAll({ Price });
               }}
             />
@@ -148,7 +148,7 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
   );
 }
 
-/** What is wrong with the sorts, as the user reads it. */
+/** What is wrong with the variants, as the user reads it. */
 export function batchFault(goods: readonly EditedGoods[]): string {
   for (const { GoodsText, BarCode, PriceRule } of goods) {
     if (BarCode && !regular.matchCodeText(BarCode)) return `${GoodsText} 设置的条码不正确！仅字母、数字和下划线`;

@@ -32,7 +32,7 @@ import { BatchGoodsEditor, batchFault } from './BatchGoodsEditor';
 import { openPanel } from './EditorPanel';
 import {
   type Digits,
-  joinSorts,
+  joinVariants,
   type ProductDraft,
   productFault,
   toDraft,
@@ -76,7 +76,7 @@ export default class SupplierProductAdd extends BasePage<State> {
   private former = toDraft(SupplierMallService.getManageProductModel());
   /** The product when its bar code was entered. */
   private entered = this.former;
-  /** Orders know the product: its sorts can't be given up. */
+  /** Orders know the product: its variants can't be given up. */
   private isQuoted = false;
 
   constructor(props: PageProps) {
@@ -109,7 +109,7 @@ export default class SupplierProductAdd extends BasePage<State> {
     opened: this.productId > 0 ? undefined : SupplierMallService.getManageProductModel(),
     toForm: toDraft,
     written: writtenIn,
-    join: joinSorts,
+    join: joinVariants,
     form: () => this.state.draft,
     fill: (part) => this.change(part),
   });
@@ -153,7 +153,7 @@ export default class SupplierProductAdd extends BasePage<State> {
     this.entered = this.state.draft;
   };
 
-  /** The sorts take it over. */
+  /** The variants take it over. */
   private setBarCode = (barCode: string) =>
     this.change({ barCode, goods: withBarCode(this.state.draft.goods, barCode, this.entered) });
 

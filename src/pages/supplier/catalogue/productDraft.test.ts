@@ -17,7 +17,7 @@ const group = (id: number, name: string, ids: number[], values: string): SpecGro
 const COLOURS = group(1, '颜色', [12, 13], '红 蓝');
 const SIZES = group(2, '尺码', [3, 4, 5], 'S M L');
 
-test('ticked values make every sort, and one that was there keeps what it had', () => {
+test('ticked values make every variant, and one that was there keeps what it had', () => {
   const all = combine([COLOURS, SIZES], new Set([12, 13, 3, 4, 5]), [], '69');
   expect(all.map((one) => one.GoodsText)).toEqual(['S,红', 'M,红', 'L,红', 'S,蓝', 'M,蓝', 'L,蓝']);
   const sold = all.map((one, at) => ({ ...one, Id: at + 1, BarCode: `69${at}` }));
@@ -33,7 +33,7 @@ test.each([
   ['typed', '70', ['70', '70']],
   ['put right again', '69', ['69', '691']],
   ['given up', '', ['', '691']],
-])('a bar code %s: the sorts have %s, %o', (_, code, codes) => {
+])('a bar code %s: the variants have %s, %o', (_, code, codes) => {
   const goods = combine([COLOURS], new Set([12, 13]), [], '69').map((one, at) => ({
     ...one,
     BarCode: ['69', '691'][at],

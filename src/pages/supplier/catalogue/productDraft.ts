@@ -24,13 +24,13 @@ export interface ProductDraft {
   buyLowerLimit: number | null;
   buyUpperLimit: number | null;
   multipleBuy: number | null;
-  /** It comes in several sorts, each with prices of its own. */
+  /** It comes in several variants, each with prices of its own. */
   multiSpec: boolean;
   specification: Difference[];
   goods: EditedGoods[];
-  /** The goods that stays when the product comes in one sort only. */
+  /** The goods that stays when the product comes in one variant only. */
   firstGoodsId: number;
-  /** Of a product with one sort. */
+  /** Of a product with one variant. */
   price: number | null;
   priceRule: PriceStep[];
   images: SelectImage[];
@@ -46,7 +46,7 @@ export interface Digits {
 
 export function toDraft(product: ManagedProduct): ProductDraft {
   const goods = product.goods.map(toEditedGoods);
-  const sorts = goods.filter((one) => one.SpecValue.length > 0);
+  const variants = goods.filter((one) => one.SpecValue.length > 0);
   const steps = goods[0]?.PriceRule ?? [];
   return {
     productId: product.productId,
@@ -62,9 +62,9 @@ export function toDraft(product: ManagedProduct): ProductDraft {
     buyLowerLimit: product.buyLowerLimit || null,
     buyUpperLimit: product.buyUpperLimit || null,
     multipleBuy: product.multipleBuy || null,
-    multiSpec: sorts.length > 0,
+    multiSpec: variants.length > 0,
     specification: product.specification,
-    goods: sorts,
+    goods: variants,
     firstGoodsId: goods[0]?.Id ?? 0,
     price: product.price || null,
     priceRule: steps.length ? copySteps(steps) : [newStep()],
@@ -130,7 +130,7 @@ export function toSaveRecord(draft: ProductDraft): ProductSaveRecord {
     SpecValue: [],
     ...sold(draft.priceRule),
   };
-  const sorts = draft.goods.map((one) => ({
+  const variants = draft.goods.map((one) => ({
     ...one,
     Name: `${productName}[${one.GoodsText}]`,
     Price: one.Price ?? '',
@@ -164,7 +164,7 @@ export function toSaveRecord(draft: ProductDraft): ProductSaveRecord {
     Shelved: shelved,
     ...sentUnits(units),
     Specification: draft.multiSpec ? draft.specification : [],
-    Goods: draft.multiSpec ? sorts : [single],
+    Goods: draft.multiSpec ? variants : [single],
   };
 }
 
@@ -173,8 +173,8 @@ const ladderOf = (steps: readonly PriceStep[]) =>
     [step.MinQuantity, step.MaxQuantity, step.Price, step.Integral].map((value) => Number(value) || 0),
   );
 
-/** The sorts of two people put together, each for itself, as long as the product still differs in the same. */
-export function joinSorts({ was, mine, theirs }: Versions<ProductDraft>) {
+/** The variants of two people put together, each for itself, as long as the product still differs in the same. */
+export function joinVariants({ was, mine, theirs }: Versions<ProductDraft>) {
   const kindOf = (draft: ProductDraft) => draft.multiSpec && draft.specification.map(({ Id }) => Id).join();
   if (!kindOf(was) || [mine, theirs].some((draft) => kindOf(draft) !== kindOf(was))) return {};
   const lists = { was: was.goods, mine: mine.goods, theirs: theirs.goods };
@@ -195,8 +195,8 @@ export function writtenIn(draft: ProductDraft): { [part in keyof ProductDraft]: 
   const price = draft.price || 0;
   const { AuxiliaryUnit, MinSaleUnit, DefaultSaleUnit } = sentUnits(draft.units);
   const rates = AuxiliaryUnit.map(({ Name, Translated }) => [Name, Translated]);
-  // The sorts, and what they cost, are one matter.
-  const sorts = draft.multiSpec
+  // The variants, and what they cost, are one matter.
+  const variants = draft.multiSpec
     ? draft.goods.map((one) => [one.GoodsKey, one.BarCode, one.Price || price, ladderOf(one.PriceRule)])
     : [price, ladderOf(draft.priceRule)];
   return {
@@ -205,12 +205,12 @@ export function writtenIn(draft: ProductDraft): { [part in keyof ProductDraft]: 
     categoryText: categoryId,
     brandName: brandId,
     units: [draft.units.unit, rates, MinSaleUnit.Name, DefaultSaleUnit.Name],
-    multiSpec: sorts,
-    specification: sorts,
-    goods: sorts,
+    multiSpec: variants,
+    specification: variants,
+    goods: variants,
     firstGoodsId: 0,
-    price: sorts,
-    priceRule: sorts,
+    price: variants,
+    priceRule: variants,
     images: images.map(({ imageUrl }) => imageUrl.slice(imageUrl.lastIndexOf('/') + 1)),
   };
 }

@@ -4,7 +4,7 @@ import type { Difference } from '@/models/goods/managedProduct';
 import type { PriceStep } from '@/models/goods/priceSteps';
 import type { SpecGroup, SpecValue } from '@/services/goods/management';
 
-/** One sort of a product while it is edited; the names are those under which it is sent. */
+/** One variant of a product while it is edited; the names are those under which it is sent. */
 export interface EditedGoods {
   Id: number;
   /** The ids of its values, and the values themselves. */
@@ -69,8 +69,9 @@ const newGoods = {
 };
 
 /**
- * Gives one typed bar code to all sorts. `before`: the codes when the field was entered. If the typed code is deleted, or is
- * the old one again, each sort gets its own code back. Sorts that had the product's old code lose it with the product.
+ * Gives one typed bar code to all variants. `before`: the codes when the field was entered. If the typed code is
+ * deleted, or is the old one again, each variant gets its own code back. Variants that had the product's old code lose
+ * it with the product.
  */
 export const withBarCode = (
   goods: readonly EditedGoods[],
@@ -93,7 +94,7 @@ const tickedIn = (groups: readonly SpecGroup[], ticked: ReadonlySet<number>): Sp
 export const differences = (groups: readonly SpecGroup[], ticked: ReadonlySet<number>): Difference[] =>
   tickedIn(groups, ticked).map(({ id, name, showType }) => ({ Id: id, Name: name, ShowType: showType || '文字' }));
 
-/** Every sort that the ticked values make; one that there was already keeps its id, bar code, prices and stock. */
+/** Every variant that the ticked values make; one that there was already keeps its id, bar code, prices and stock. */
 export function combine(
   groups: readonly SpecGroup[],
   ticked: ReadonlySet<number>,
@@ -102,12 +103,12 @@ export function combine(
 ): EditedGoods[] {
   const kept = tickedIn(groups, ticked);
   if (!kept.length) return [];
-  const sorts = kept.reduce<SpecValue[][]>(
-    (all, group) => all.flatMap((sort) => group.specValues.map((value) => [...sort, value])),
+  const variants = kept.reduce<SpecValue[][]>(
+    (all, group) => all.flatMap((variant) => group.specValues.map((value) => [...variant, value])),
     [[]],
   );
-  return sorts.map((sort) => {
-    const SpecValue = [...sort].sort((a, b) => a.id - b.id);
+  return variants.map((variant) => {
+    const SpecValue = [...variant].sort((a, b) => a.id - b.id);
     const GoodsKey = SpecValue.map((value) => value.id).join('_');
     const known = now.findLast((goods) => goods.GoodsKey === GoodsKey) ?? { ...newGoods, PriceRule: [] };
     const GoodsText = SpecValue.map((value) => value.value).join(',');
