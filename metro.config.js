@@ -1,7 +1,10 @@
+const { execFileSync } = require('node:child_process');
+const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 const { watchIcons, writeIcons } = require('./scripts/icons');
 
 writeIcons();
+execFileSync(process.execPath, [join(__dirname, 'scripts', 'chartLibrary.mjs')]);
 // An installed app tells these itself; a browser has them from the build.
 const { version, android } = require('./app.config');
 Object.assign(process.env, { EXPO_PUBLIC_VERSION: version, EXPO_PUBLIC_BUNDLE_ID: android.package });

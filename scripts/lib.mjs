@@ -76,7 +76,9 @@ function fingerprint() {
   const add = (path) => {
     if (!existsSync(path)) return;
     if (statSync(path).isDirectory()) for (const name of readdirSync(path).sort()) add(join(path, name));
-    else if (!/\.test\.tsx?$/.test(path)) hash.update(path.slice(root.length)).update(readFileSync(path));
+    // Charts of phones have their library as a text, which the build writes.
+    else if (!/(\.test\.tsx?|chartLibrary\.js)$/.test(path))
+      hash.update(path.slice(root.length)).update(readFileSync(path));
   };
   for (const source of SOURCES) add(join(root, source));
   for (const name of Object.keys(process.env).sort()) {
