@@ -105,7 +105,7 @@ export function pagedList<T, Q>({
   };
 
   /** Reading the pages again was interrupted: all rows stay, and the next page is the one after them. */
-  const keep = () => {
+  const keepRows = () => {
     for (const row of state.rows) names.add(nameOf(row));
     merged = Math.max(merged, Math.ceil(state.rows.length / pageSize));
   };
@@ -122,7 +122,7 @@ export function pagedList<T, Q>({
       if (mine !== round || !running) return;
       running = 0;
       if (!ok) {
-        keep();
+        keepRows();
         isOld = page === 1 || upTo > 0;
         set({ refreshStatus: ListStatus.failed, message: reasonOf(result as string) });
         return answer(false);
@@ -228,7 +228,7 @@ export function pagedList<T, Q>({
     },
     close() {
       if (running) {
-        keep();
+        keepRows();
         state = { ...state, refreshStatus: ListStatus.none };
       }
       round += 1;

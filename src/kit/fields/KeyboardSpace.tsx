@@ -25,19 +25,19 @@ export function KeyboardSpace({ isTyping }: SpaceProps) {
 
   useEffect(() => {
     if (hasRoom || Platform.OS === 'web') return;
-    const make = (top: number) =>
+    const makeRoom = (top: number) =>
       space.current?.measureInWindow((_x, y, _width, height) => setCovered(Math.max(0, y + height - top)));
     const show = (event: KeyboardEvent) => {
       if (asked.current?.() === false) return;
       Keyboard.scheduleLayoutAnimation(event);
-      make(event.endCoordinates.screenY);
+      makeRoom(event.endCoordinates.screenY);
     };
     const hide = (event: KeyboardEvent) => {
       Keyboard.scheduleLayoutAnimation(event);
       setCovered(0);
     };
     const open = Keyboard.metrics();
-    if (open && asked.current?.() !== false) make(open.screenY);
+    if (open && asked.current?.() !== false) makeRoom(open.screenY);
     // Only an iPhone tells before the keyboard moves.
     const when = Platform.OS === 'ios' ? 'Will' : 'Did';
     const watches = [
