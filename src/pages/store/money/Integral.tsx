@@ -79,7 +79,7 @@ export default class Integral extends BasePage<State> {
   private open({ OddNumber = '' }: IntegralRow) {
     // Sales documents are no orders of the mall.
     if (!OddNumber || OddNumber.startsWith('XSDD')) return undefined;
-    return () => NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber });
+    return () => NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber, refresh: () => this.loadPoints() });
   }
 
   override _render() {
