@@ -265,6 +265,20 @@ test('an order that costs only points has come through, also when nobody heard o
   expect(await app.calls('order.trade.submits')).toHaveLength(2);
 });
 
+test('an order whose payment cannot be opened is shown where it waits', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  // Who buys again comes from the finished ones.
+  await app.show('OrderList', { orderStatus: 7 });
+  await expect(page.getByRole('tab', { name: '已完成' })).toHaveAttribute('aria-selected', 'true');
+  await app.show('OrderConfirm', { productinfo: productinfo([10011, 1, 15, '箱']) });
+  await app.fault({ operation: 'payment.cashier.passport', kind: 'refuse', times: 1 });
+  await submit(page).click();
+  await expect(app.text('发起支付请求失败！请稍后重试')).toBeVisible();
+  await expect(page.getByRole('tab', { name: '全部' })).toHaveAttribute('aria-selected', 'true');
+  await app.button('立即付款').first().click();
+  await expect.poll(app.visited).toBe('Cashier');
+});
+
 test('a coupon that was used on another device comes off the order, which can go then', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const goods = { productinfo: productinfo([10011, 14, 15, '箱']) };

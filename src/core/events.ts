@@ -21,7 +21,7 @@ export interface Commands {
   /** The page of an order or a return says how it stands now; the list beneath may have been read before. */
   document_read: { Id: number; OddNumber: string; Status: number; Payables?: number };
   order_placed: { buyerId: number; subjects: readonly unknown[] };
-  /** After a payment its list is opened, where the paid order is to be seen. */
+  /** After a payment, or one that could not be opened, its list is opened, where the order is to be seen. */
   show_paid: { route: string };
   supplier_account_update: undefined;
   global_clockin_add: undefined;

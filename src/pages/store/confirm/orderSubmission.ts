@@ -219,14 +219,21 @@ export class OrderSubmission extends Submission {
 
   protected openPayment(recordToken: string): void {
     // An order that was found again and costs nothing has no payment to show.
-    if (!recordToken) return this.checkout.page.leave('OrderList');
+    if (!recordToken) return this.showOrders();
     const { worker, payTypeId, payables } = this.checkout.draft;
     const toPay = worker || (!isPaidLater(payTypeId) && clean(payables) !== 0);
     this.checkout.page.leave(toPay ? 'TradePay' : 'TradeSuccess', { recordToken });
   }
 
-  /** The order waits in the list of orders, where it can be paid as well. */
+  /** The order waits in the list of orders, where it can be paid as well. Before an empty cart buyers order again. */
   protected override failPayment(message: string): void {
-    feedback.message(message, 2, () => this.checkout.page.isOnTop() && this.checkout.page.leave());
+    const { page, draft } = this.checkout;
+    feedback.message(message, 2, () => page.isOnTop() && (draft.worker ? page.leave() : this.showOrders()));
+  }
+
+  private showOrders(): void {
+    // Whoever buys again may come from the finished ones.
+    pushCommander('show_paid', { route: 'OrderList' });
+    this.checkout.page.leave('OrderList');
   }
 }
