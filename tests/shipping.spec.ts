@@ -107,6 +107,23 @@ test('a discount that is taken back leaves an order the freight and the taxes th
   await expect(app.text('¥869.00').last()).toBeVisible();
 });
 
+test('an order that is paid costs the same wherever it goes', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await page.route(/route\.axd/i, (route) =>
+    /freight\.reload/i.test(route.request().postData() ?? '')
+      ? route.fulfill({ json: { Success: true, Content: 25 } })
+      : route.fallback(),
+  );
+  await app.show('SupplierOrderModify', { oddNumber: `${before(9)}9012`, storeId: 101 });
+  await app.button('编辑王女士的地址').click();
+  await app.button(/^王小林/).click();
+  await app.button('确定修改').click();
+  await app.button('确定').click();
+  await expect(app.text('恭喜您，修改成功')).toBeVisible();
+  const [{ fields }] = await app.calls('order.trade.adjustorder');
+  expect(fields.AdjustOrder).toContain('<Freight>13</Freight>');
+});
+
 test('staff learn why a delivery cannot be short, and what it leaves unsent', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });

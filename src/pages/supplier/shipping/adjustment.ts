@@ -170,8 +170,8 @@ export class Adjustment {
     const { order } = this;
     const { sums, discount, consignee: former } = this.form;
     this.change({ consignee });
-    // Another name or phone costs nothing.
-    if (!order || consignee.detail === former.detail) return;
+    // Another name or phone costs nothing, and what was paid stays as it is.
+    if (order?.PayStatus !== 0 || consignee.detail === former.detail) return;
     this.full = undefined;
     // Goods and discounts cost the same. Only taxes and freight depend on the address.
     this.change({ sums: withTaxes(sums, discount, order.TaxRate), typed: undefined });
