@@ -208,3 +208,20 @@ test('who may not read what was noted of a delivery hands over what he has count
   const [{ fields }] = await app.calls('order.adjust.confirm');
   expect(fields.OrderItems).toContain('<Quantity>71</Quantity>');
 });
+
+test('what was not delivered by the box is counted in pieces, and its price says that it is for a box', async ({
+  app,
+  page,
+}) => {
+  const order = { oddNumber: `${before(20)}9050`, storeId: 101 };
+  await app.open({ as: 'manager' });
+  await app.show('SupplierSendSure', { ...order, dispatchId: 90501 });
+  await page.getByRole('spinbutton').first().fill('83');
+  await app.button('确认收货并收款').click();
+  await app.button('确定').click();
+  await expect(app.text('收银台', true)).toBeVisible();
+  await app.show('SupplierOrderDetail', order);
+  await app.button(/^查看商品清单/).click();
+  await expect(app.text('x83瓶')).toBeVisible();
+  await expect(app.text('/箱')).toBeVisible();
+});

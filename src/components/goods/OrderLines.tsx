@@ -31,9 +31,16 @@ interface Quantity {
   quantityDigits?: number;
 }
 
-/** "2箱 (24个)"; a box that was not delivered whole is counted in pieces. */
-function inUse({ quantity, unit, auxQty, auxUnit, quantityDigits: digits }: Quantity): string {
-  if (toFloat(auxQty, digits) !== toFloat(auxQty, 6)) return `${formatFloat(quantity, digits)}${unit ?? ''}`;
+/** A box that was not delivered whole is counted in pieces. */
+const isBroken = ({ auxQty, quantityDigits }: Quantity) => toFloat(auxQty, quantityDigits) !== toFloat(auxQty, 6);
+
+/** Beside the count of pieces the price says that it is for a box. */
+const boxOf = (of: Quantity) => (isBroken(of) ? of.auxUnit : undefined);
+
+/** "2箱 (24个)" */
+function inUse(of: Quantity): string {
+  const { quantity, unit, auxQty, auxUnit, quantityDigits: digits } = of;
+  if (isBroken(of)) return `${formatFloat(quantity, digits)}${unit ?? ''}`;
   const base = auxUnit === unit ? '' : ` (${formatFloat(quantity, digits)}${unit ?? ''})`;
   return `${formatFloat(auxQty, digits)}${auxUnit ?? ''}${base}`;
 }
@@ -152,7 +159,7 @@ export function OrderItem(props: OrderItemProps) {
     spec: props.specValue,
     auxPrice: base ? props.salesPrice : props.auxPrice,
     auxSalesIntegral: base ? props.salesIntegral : props.auxSalesIntegral,
-    priceUnit: base ? props.unit : undefined,
+    priceUnit: base ? props.unit : boxOf({ ...props, quantityDigits }),
     diPrice: props.deductPrice,
     diGrade: props.deductIntegral,
     hasPrice: isShowPrice,
@@ -172,7 +179,7 @@ export interface OrderProps extends LineProps, Activities {
 
 /** A row of an order's goods. */
 export const Order = (props: OrderProps) => (
-  <Line item={props} count={`x${inUse(props)}`}>
+  <Line item={{ ...props, priceUnit: boxOf(props) }} count={`x${inUse(props)}`}>
     <ActivityList {...props} />
     {props.children}
   </Line>
