@@ -169,6 +169,8 @@ function finish(kind: ItemKind, item: ItemModel, from: Data, options: ItemOption
       item.totalPrice = num(from.RetreatTotal);
       item.goodsId = num(from.GoodsId);
       item.productName = text(from.GoodsName);
+      // Staff may take goods back by the box.
+      item.unit = text(from.DefaultUnit) || item.unit;
       return;
     case 'groupLine':
       item.groupType = num(from.GroupType);

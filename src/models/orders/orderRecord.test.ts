@@ -40,11 +40,12 @@ test('an order is commented once everything shipped has been refunded', () => {
   expect(orders[1].data[0].productName).toBe('茶');
 });
 
-test('a return holds its own lines', () => {
-  const lines = [{ RetreatId: 1 }, { RetreatId: 2 }, { RetreatId: 1, GoodsName: '茶', Price1: 3 }];
+test('a return holds its own lines, each in the unit in which it was counted', () => {
+  const tea = { GoodsName: '茶', Price1: 3, Unit: '罐', DefaultUnit: '箱' };
+  const lines = [{ RetreatId: 1 }, { RetreatId: 2 }, { RetreatId: 1, ...tea }];
   const [retreat] = toRetreatModels([{ Id: 1 }], lines);
   expect(retreat.data.map((line) => line.productName)).toEqual(['', '茶']);
-  expect(retreat.data[1].auxPrice).toBe(3);
+  expect(retreat.data[1]).toMatchObject({ auxPrice: 3, unit: '箱' });
 });
 
 test('print templates are copies; stored sections stay as they are, even empty', () => {
