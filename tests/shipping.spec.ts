@@ -107,6 +107,30 @@ test('a discount that is taken back leaves an order the freight and the taxes th
   await expect(app.text('¥869.00').last()).toBeVisible();
 });
 
+test('a box less, and then not after all, leaves an order its freight, and the taxes that were typed', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  await page.route(/route\.axd/i, (route) =>
+    /freight\.reload/i.test(route.request().postData() ?? '')
+      ? route.fulfill({ json: { Success: true, Content: 25 } })
+      : route.fallback(),
+  );
+  await app.show('SupplierOrderModify', { oddNumber: `${before(8)}9056`, storeId: 101 });
+  await page.getByLabel('税费：').fill('50');
+  for (const [count, freight, due] of [
+    ['4', '25', '¥746.20'],
+    ['5', '0', '¥889.00'],
+  ]) {
+    await app.button(/^查看商品清单/).click();
+    await page.getByRole('spinbutton').fill(count);
+    await app.button('确定').click();
+    await expect(page.getByLabel('运费：')).toHaveValue(freight);
+    await expect(app.text(due).last()).toBeVisible();
+  }
+});
+
 test('an order that is paid costs the same wherever it goes', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await page.route(/route\.axd/i, (route) =>

@@ -105,11 +105,21 @@ export class Adjustment {
     this.askFreight();
   }
 
+  /** Its own goods at its own address go for the freight that the order says: that may have been agreed with the customer. */
+  private ownFreight(): number | undefined {
+    const { order, form } = this;
+    if (!order || form.discount.value) return undefined;
+    const { lines, consignee } = toForm(order);
+    const isAsRead = costText(form.lines) === costText(lines) && form.consignee.detail === consignee.detail;
+    return isAsRead ? order.Freight : undefined;
+  }
+
   private askFreight(): void {
     this.freight.put('freight', (answered) => {
       const { order, form, isFree } = this;
-      if (isFree) {
-        this.setSums({ Freight: 0 });
+      const known = this.ownFreight() ?? (isFree ? 0 : undefined);
+      if (known !== undefined) {
+        this.setSums({ Freight: known });
         return answered();
       }
       const request = {
