@@ -30,6 +30,20 @@ test('a login needs the agreement; a password of two stores lets the user choose
   expect(await app.calls('account.store.token.login')).toHaveLength(1);
 });
 
+test('whoever has yet to agree is led to the box, and a press on it ticks it', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.open({ mustLogin: true, agreed: false, letters: 1.3 });
+  await app.button('我同意').click();
+  for (const name of ['登录', '注册']) {
+    await app.button(name).click();
+    const agreement = page.getByRole('checkbox', { name: /^已阅读并/ });
+    await expect(agreement).toBeInViewport({ ratio: 1 });
+    // The mark itself: links that stand in the next line begin right below it.
+    await agreement.click({ position: { x: 9, y: 16 } });
+    await expect(agreement).toBeChecked();
+  }
+});
+
 for (const role of ['manager', 'clerk', 'fieldClerk'] as const) {
   test(`the ${role} comes to the supplier's side`, async ({ app }) => {
     await app.open({ as: role });

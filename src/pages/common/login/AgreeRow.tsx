@@ -4,7 +4,7 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 
-/** The links stand side by side: only above and below there is room for a finger. */
+/** The links stand side by side, or below the box: only above and below them there is room for a finger. */
 const FINGER = { top: 14, bottom: 14 };
 
 interface AgreeRowProps {
@@ -28,5 +28,12 @@ export const AgreeRow = ({ title, checked, onChange }: AgreeRowProps) => (
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', alignContent: 'center', minHeight: 36 },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    alignContent: 'center',
+    rowGap: FINGER.top,
+    minHeight: 36,
+  },
 });

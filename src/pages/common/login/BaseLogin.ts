@@ -96,6 +96,8 @@ export abstract class BaseLogin extends BasePage<LoginState> {
   abstract showUsersOverlay(accounts: PassportAccount[], attempt: Attempt): void;
   abstract showValidateOverlay(account: PassportAccount, attempt: Attempt): void;
   abstract showBindOverlay(record: WeChatRecord): void;
+  /** It stands at the foot of the page, which may lie below the screen. */
+  abstract showAgreement(): void;
 
   override _componentDidMount() {
     // It may have been asked for in a sheet.
@@ -220,8 +222,10 @@ export abstract class BaseLogin extends BasePage<LoginState> {
   // ---- one login at a time
 
   private hasApproved(): boolean {
-    if (!this.state.isApprove) Toast.message('请阅读并同意隐私政策', 1);
-    return this.state.isApprove;
+    if (this.state.isApprove) return true;
+    Toast.message('请阅读并同意隐私政策', 1);
+    this.showAgreement();
+    return false;
   }
 
   onPressLogin = () => {

@@ -28,6 +28,7 @@ type Answered = <A extends unknown[]>(next: (...answer: A) => void) => (...answe
 
 /** Where everybody comes in: stores by one entry, the supplier's staff by the other. */
 export default class Login extends BaseLogin {
+  private ground = createRef<ScrollView>();
   private password = createRef<AInput>();
   private overlay = 0;
 
@@ -95,6 +96,10 @@ export default class Login extends BaseLogin {
     ));
   }
 
+  override showAgreement() {
+    this.ground.current?.scrollToEnd();
+  }
+
   private renderWeChat() {
     return (
       <View style={styles.quick}>
@@ -114,7 +119,7 @@ export default class Login extends BaseLogin {
     const { role, forms, isExecuting, isRemember, isApprove } = this.state;
     const isStore = role === 'store';
     return (
-      <LoginBackground bgstyle={styles.page}>
+      <LoginBackground ref={this.ground} bgstyle={styles.page}>
         <View style={styles.head}>
           <Logo size={64} />
           <Label size="xxl" bold style={styles.app} text={ApiConfig.appName} />

@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import { type ReactNode, type Ref, useId } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
@@ -8,10 +8,11 @@ interface Props {
   children?: ReactNode;
   /** Of the area, which is at least as high as the screen. */
   bgstyle?: StyleProp<ViewStyle>;
+  ref?: Ref<ScrollView>;
 }
 
 /** The ground of the login, registration and password pages: they scroll when the keyboard leaves little room. */
-export function LoginBackground({ children, bgstyle }: Props) {
+export function LoginBackground({ children, bgstyle, ref }: Props) {
   // Covered pages stay in the browser's document, each with its own gradient.
   // The form begins a fifth down the screen; on a low one higher, so that the longest still stands there whole.
   const { height } = useWindowDimensions();
@@ -29,6 +30,7 @@ export function LoginBackground({ children, bgstyle }: Props) {
         <Rect width="100%" height="100%" fill={`url(#${glow})`} />
       </Svg>
       <ScrollView
+        ref={ref}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={[styles.area, { paddingTop: top }, bgstyle]}
