@@ -46,6 +46,20 @@ test('freight of two suppliers and tax are part of what is paid', async ({ app, 
   expect(await app.calls('order.trade.submits')).toHaveLength(1);
 });
 
+test('large letters leave what is to be paid whole', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.open({ as: 'store', letters: 1.5 });
+  await app.show('OrderConfirm', { productinfo: productinfo([10361, 300, 12, '箱']) });
+  for (const name of ['提交订单', '立即支付']) {
+    const paid = page.getByText(/^实付/).locator('..');
+    await expect(paid).toContainText(/¥1\d{4}\./);
+    const cents = await paid.getByText(/^\.\d\d$/).boundingBox();
+    const button = await app.button(name).boundingBox();
+    expect((cents?.x ?? 0) + (cents?.width ?? 0)).toBeLessThan(button?.x ?? 0);
+    await app.button(name).click();
+  }
+});
+
 test('the order goes as soon as its button can be pressed, and goes once', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'slowOrders' });
   await page.getByRole('tab', { name: '购物车' }).click();

@@ -56,6 +56,8 @@ export const pageStyles = sheetOnUse(() => {
       backgroundColor: theme.cardColor,
     },
     footerOrder: { ...lineAbove, ...foot, backgroundColor: theme.cardColor },
+    /** What is to be paid. With large letters the amount stands under its name: the button would cover it. */
+    footerDue: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginBottom: 8 },
     footerBtn: { flex: 1, minHeight: 35, marginHorizontal: 5 },
     footerCart: {
       ...lineAbove,

@@ -164,8 +164,10 @@ export default class TradePay extends BasePage {
         </ScrollView>
         {byCode(selected) ? null : (
           <View style={[pageStyles.footerOrder, styles.footer]}>
-            <Label text={isPayer ? '实付：' : '应收：'} />
-            <View style={pageStyles.flex1}>{record ? <Price price={dueOf(record)} size="xl" /> : null}</View>
+            <View style={pageStyles.footerDue}>
+              <Label text={isPayer ? '实付：' : '应收：'} />
+              {record ? <Price price={dueOf(record)} size="xl" /> : null}
+            </View>
             <Button
               size="lg"
               type="primary"

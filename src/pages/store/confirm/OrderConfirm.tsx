@@ -347,8 +347,10 @@ export default class OrderConfirm extends BasePage {
     const { due, points, title } = this.amountDue();
     return (
       <View style={[pageStyles.footerOrder, styles.footer]}>
-        <Label text="实付款：" />
-        <Price price={toFloat(clean(due), site.PriceDigits || 2)} grade={points} size="xxl" style={pageStyles.flex1} />
+        <View style={pageStyles.footerDue}>
+          <Label text="实付款：" />
+          <Price price={toFloat(clean(due), site.PriceDigits || 2)} grade={points} size="xxl" />
+        </View>
         <Button
           size="lg"
           type="primary"
