@@ -242,8 +242,9 @@ function payBack(call: Call, id = call.number('Id')): void {
     const owed = order ? Math.min(share, dueOf(order)) : 0;
     const money = cents(share - owed);
     row.Refunded = cents(row.Refunded + money);
-    // Other ways lead past the tenant: to a bank, or back through the wallet.
-    if ([0, 3].includes(row.RefundType)) refund(call, row, money, row.RefundType === 3 ? order : undefined);
+    // What the balance has paid is given back there. Other ways lead past the tenant: to a bank, or back through the wallet.
+    const way = row.RefundType === 2 && order?.PayName === '预存款支付' ? 0 : row.RefundType;
+    if ([0, 3].includes(way)) refund(call, row, money, way === 3 ? order : undefined);
     if (!order) continue;
     Object.assign(order, { Payables: cents(order.Payables - owed), Refunded: cents(order.Refunded + money) });
     for (const item of items) lineOf(call.state, item).RefuQuantity += item.Quantity;
