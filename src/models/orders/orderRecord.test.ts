@@ -29,6 +29,7 @@ test.each([
   [{ Payables: 100 }, 100],
   [{ Payables: 0.3, PaidMoney: 0.1, PayStatus: 3 }, 0.2],
   [{ Payables: 100, PaidMoney: 40, PayStatus: 1 }, 0],
+  [{ Payables: 100, Status: 8 }, 0],
 ])('still to be paid of %o', (order, WaitPayables) => {
   expect(toOrderModels('listedLine', [order])[0]).toMatchObject({ WaitPayables });
 });

@@ -82,7 +82,8 @@ function toOrderModel(kind: LineKind, from: Data, index: number, showPayables: b
     Taxes: num(from.Taxes),
     TaxRate: num(from.TaxRate),
     PaidMoney,
-    WaitPayables: isUnpaid(PayStatus) ? toFloat(Payables - PaidMoney) : 0,
+    // For a void order nobody pays any more, also where it was paid and counts as unpaid since its money went back.
+    WaitPayables: isUnpaid(PayStatus) && Status !== OrderStatus.voided ? toFloat(Payables - PaidMoney) : 0,
     RealName: text(from.RealName),
     Mobile: text(from.Mobile),
     Province: text(from.Province),
