@@ -2,6 +2,7 @@ import { type Call, type Operations, refuse } from '../call.ts';
 import { clerkOf, customersOf, standings } from '../customers/standing.ts';
 import { visitRow, visits } from '../customers/visits.ts';
 import { groupBy, receiptsOf, salesOf, soldOf, sumOf } from '../ledger.ts';
+import { KINDS } from '../payment/paymentOperations.ts';
 import { isIn, type Span, spanAround, spanOf, steps } from '../periods.ts';
 import { returnsOf } from '../returns/returns.ts';
 import { clerksOf, goalsOf, percent } from './goals.ts';
@@ -139,15 +140,13 @@ function receipts(call: Call) {
   return { count: rows.length, data: { detail } };
 }
 
-const PAYMENTS = [
-  ['预存款支付', 'prestore'],
-  ['支付宝', 'alipay'],
-  ['微信支付', 'wechat'],
-  ['授信支付', 'credit'],
-  ['转账汇款', 'remit'],
-  ['线下付款', 'offline'],
-  ['货到付款', 'cash'],
-].map(([Name, Icon], at) => ({ Id: at + 1, Name, Icon, ChannelId: 0 }));
+/** Every way on which money comes in, also into the hands of staff. */
+const PAYMENTS = [...Object.values(KINDS), ['cash', '货到付款'] as const].map(([Icon, Name], at) => ({
+  Id: at + 1,
+  Name,
+  Icon,
+  ChannelId: 0,
+}));
 
 function summary(call: Call) {
   const clerkId = clerkOf(call, call.number('ClerkId'));

@@ -11,7 +11,7 @@ import { chargeCredit, creditOf } from './credit.ts';
 import { balanceOf, book } from './prestore.ts';
 
 /** Ways to pay by their kind: icon, name, and the pay type under which the platform lists them. */
-const KINDS: Record<number, [icon: string, name: string, type: number, rest?: object]> = {
+export const KINDS: Record<number, [icon: string, name: string, type: number, rest?: object]> = {
   1: ['prestore', '预存款支付', 2],
   2: ['alipay', '支付宝', 2],
   3: ['wechat', '微信支付', 2],

@@ -140,6 +140,10 @@ test('an order is audited, shipped in parts, received, collected and given back,
   const paid = { today: due, counts: [0, 0, 0, 1] };
   const commission = Math.round(sold * 0.02);
   await expectBooks({ ...gone, ...paid, commission });
+  // Cash in the hands of staff is found by its way.
+  const cash = (await ask(clerkReports.getClerkPaymentList)).find((one) => one.Name === '现金收款');
+  const receipts = await ask(clerkReports.getAchievementDetail, { clerkId: CLERK, paymentId: cash?.Id ?? -1 });
+  expect(receipts.rows.map((one) => one.OddNumber)).toEqual([oddNumber]);
 
   const first = await giveBack(oddNumber, 47, 0);
   const kept = Math.round((sold - first) * 0.02);
