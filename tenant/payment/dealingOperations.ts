@@ -50,7 +50,7 @@ function billPage(call: Call) {
 
 function customerPage(call: Call) {
   const [level, type] = [call.number('LevelId'), call.number('TypeId')];
-  const standing = balances(call);
+  const standing = balances(call, { from: call.text('BeginTime'), to: call.text('EndTime', '9') });
   // The call says who asks by its fields only.
   const rows = customersOf(call.state, call.number('ClerkId'))
     .filter(

@@ -1,11 +1,11 @@
-import { standings } from '../customers/standing.ts';
 import { ago } from '../dates.ts';
 import { groupBy, owedOf, salesOf, sumOf } from '../ledger.ts';
 import { cents } from '../money.ts';
+import { isIn, type Span } from '../periods.ts';
 import { records } from '../records.ts';
 import { returns } from '../returns/returns.ts';
 import type { State } from '../state.ts';
-import { balanceOf, bookings } from './prestore.ts';
+import { bookings } from './prestore.ts';
 
 type Of = { state: State };
 
@@ -56,14 +56,17 @@ export function dealingsOf(of: Of, stores: number[]): Dealing[] {
     .sort((a, b) => b.AddTime.localeCompare(a.AddTime));
 }
 
-/** What is open between them: owed by a store, paid by it in advance, and owed to it for returned goods. */
-export function balances(of: Of) {
-  const [standing, back] = [standings(of), groupBy(toRefund(of), (row) => row.StoreId)];
-  return (storeId: number) => ({
-    Amount0: standing(storeId).NoPayAmount,
-    Amount1: balanceOf(of, storeId),
-    Amount2: sumOf(back.get(storeId) ?? [], (row) => row.Amount),
-  });
+/** What is open between them: owed by a store, paid by it in advance, and owed to it for returned goods; ever, or of some days. */
+export function balances(of: Of, span: Span = { from: '', to: '9' }) {
+  const stores = of.state.stores.map((one) => one.Id);
+  const dealings = groupBy(
+    dealingsOf(of, stores).filter((one) => isIn(span, one.AddTime)),
+    (one) => one.StoreId,
+  );
+  return (storeId: number) => {
+    const sum = (name: 'Amount0' | 'Amount1' | 'Amount2') => sumOf(dealings.get(storeId) ?? [], (one) => one[name]);
+    return { Amount0: sum('Amount0'), Amount1: sum('Amount1'), Amount2: sum('Amount2') };
+  };
 }
 
 export const BRANCHES = ['杭州总部', '余杭分公司', '钱塘分公司'].map((stypeName, at) => ({ sid: at + 1, stypeName }));

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { getCurrentDate, getNextDate } from '@/core/utils/dates';
 import { toCustomer } from '@/models/customers/customer';
 import { ask, login, loginClerk, loginManager, withTenant } from '@/services/testTenant';
 import { ClerkService } from './clerk';
@@ -51,6 +52,17 @@ test('who is listed to collect from has as many orders to pay as the list behind
   const [first] = (await list({ onlyArrears: true, pageType: 2, sortField: 'NoPayCount' })).rows;
   const orders = await ask(ClerkService.getClerkOrderPage, { storeId: first.Id, status: 1 });
   expect(orders.total).toBe(first.NoPayCount);
+});
+
+test('what is open with customers is told of the chosen days alone, and all days make the whole', async () => {
+  const open = async (beginTime = '', endTime = '') =>
+    (await ask(SupplierStoreService.getDealingPage, { beginTime, endTime })).totals;
+  const [today, yesterday] = [getCurrentDate(), getNextDate(getCurrentDate(), -1)];
+  const [all, before, last] = [await open(), await open('', yesterday), await open(today, today)];
+  for (const name of ['amount', 'preAmount', 'payAmount'] as const)
+    expect((before?.[name] ?? 0) + (last?.[name] ?? 0)).toBeCloseTo(all?.[name] ?? -1);
+  expect(last?.amount).toBeGreaterThan(0);
+  expect(last?.amount).toBeLessThan(all?.amount ?? 0);
 });
 
 test('a customer is added with an account of its own, and keeps its password when it is changed', async () => {
