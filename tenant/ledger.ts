@@ -63,15 +63,22 @@ export interface Receipt {
   AddTime: string;
 }
 
-/** Newest first. */
+/** Newest first. What was paid in two parts came in twice; money that went back is missing from the last part first. */
 export const receiptsOf = (state: State, clerkId: number, span?: Span): Receipt[] =>
   salesOf(state, clerkId)
-    .filter((order) => order.PaidMoney > order.Refunded)
-    .map((order) => ({
-      order,
-      PaymentName: order.PayName === '在线支付' ? (ONLINE[order.Id % ONLINE.length] as string) : order.PayName,
-      TotalAmount: cents(order.PaidMoney - order.Refunded),
-      AddTime: order.PayTime || order.AddTime,
-    }))
-    .filter((one) => !span || isIn(span, one.AddTime))
+    .flatMap((order) => {
+      const kept = cents(order.PaidMoney - order.Refunded);
+      const first = Math.min(order.Deposit?.PaidMoney ?? 0, kept);
+      const parts = [
+        { ...order, PaidMoney: cents(kept - first) },
+        { ...order, ...order.Deposit, PaidMoney: first },
+      ];
+      return parts.map(({ PayName, PayTime, PaidMoney }) => ({
+        order,
+        PaymentName: PayName === '在线支付' ? (ONLINE[order.Id % ONLINE.length] as string) : PayName,
+        TotalAmount: PaidMoney,
+        AddTime: PayTime || order.AddTime,
+      }));
+    })
+    .filter((one) => one.TotalAmount > 0 && (!span || isIn(span, one.AddTime)))
     .sort((a, b) => b.AddTime.localeCompare(a.AddTime));

@@ -1,4 +1,4 @@
-import { keptOf, receiptsOf } from '../ledger.ts';
+import { keptOf, receiptsOf, soldOf } from '../ledger.ts';
 import { cents } from '../money.ts';
 import { worthOf } from '../orders/order.ts';
 import { spanAround } from '../periods.ts';
@@ -33,9 +33,9 @@ export function commissionsOf(state: State, clerkId: number): Commission[] {
   const own = clerkId !== chief;
   const categories = new Map(state.products.map((one) => [one.ProductId, one.CategoryName]));
   const rows = clerksOf(state, own ? clerkId : 0).length ? receiptsOf(state, own ? clerkId : 0) : [];
-  return rows.flatMap(({ order, AddTime }) =>
+  return rows.flatMap(({ order, AddTime, TotalAmount }) =>
     order.Children.filter((item) => !item.IsGift && keptOf(item) > 0).flatMap((item) => {
-      const worth = worthOf(item, keptOf(item)) * (order.PaidMoney / order.Payables);
+      const worth = worthOf(item, keptOf(item)) * (TotalAmount / soldOf(order));
       const base = {
         StoreId: order.StoreId,
         OrderNumber: order.OddNumber,

@@ -139,6 +139,8 @@ export interface Order {
   Taxes: number;
   Payables: number;
   PaidMoney: number;
+  /** The part of it that was paid first, where the rest came later. */
+  Deposit?: Pick<Order, 'PaidMoney' | 'PayName' | 'PayTime'>;
   /** What of it has gone back. */
   Refunded: number;
   /** The payment that went back when the order became void. */

@@ -120,6 +120,8 @@ sponsors[ORDER] = {
 };
 
 export function markPaid(order: Order, payName: string): void {
+  const { PaidMoney, PayName, PayTime } = order;
+  if (PaidMoney > 0) order.Deposit = { PaidMoney, PayName, PayTime };
   Object.assign(order, { PaidMoney: order.Payables, PayTime: now(), PayName: payName });
   settlePaid(order);
 }

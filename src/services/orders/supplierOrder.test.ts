@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import type { Done } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
 import { toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup, OrderStatus } from '@/models/orders/orderStates';
+import { clerkReports } from '@/services/figures/clerkReports';
 import { PaymentService } from '@/services/payment/payment';
 import { RetreatService } from '@/services/returns/retreat';
 import { ask, login, loginManager, withTenant } from '@/services/testTenant';
@@ -27,6 +29,23 @@ test('staff collect the open orders of a store in one payment', async () => {
   const payment = await ask(PaymentService.getPayments, recordToken);
   expect(payment).toMatchObject({ Payable: expect.closeTo(due), IsPayable: 0 });
   await expect(ask(SupplierOrderService.mergePayee, { ...orders, orderIds: '' })).rejects.toThrow('请选择订单');
+});
+
+test('the rest of an order comes in on its own way, and what was paid before stays where it was', async () => {
+  await loginManager();
+  const order = (await pick(OrderGroup.unpaid)).find((one) => one.PaidMoney > 0);
+  const receipts = async () => {
+    const { rows } = await ask(clerkReports.getAchievementDetail, { clerkId: 12, dateType: 4, pageSize: 500 });
+    return rows.filter((one) => one.OddNumber === order?.OddNumber);
+  };
+  const before = await receipts();
+  expect(before).toMatchObject([{ TotalAmount: order?.PaidMoney }]);
+  const { Data } = await ask(SupplierOrderService.mergePayee, { orderIds: String(order?.Id), payTypeId: 2 });
+  const recordToken = await ask(PaymentService.getRecordToken, Data);
+  await ask((done: Done<unknown>) => PaymentService.requestOfflinePay({ recordToken, selectId: 114 }, done));
+  const [rest, ...earlier] = await receipts();
+  expect(rest).toMatchObject({ PaymentName: '现金收款', TotalAmount: order?.WaitPayables });
+  expect(earlier).toEqual(before);
 });
 
 test('only a refused order leads back to the list', async () => {
