@@ -353,9 +353,9 @@ export function voidOrder(call: Call, order: Order, reason: string): void {
   });
 }
 
-/** Gives money back: to the credit line that paid `order`, else to the store's balance. */
+/** Gives money back: to the credit line that paid `order`, as far as the store still owes there, else to the store's balance. */
 export function refund(call: Call, of: { StoreId: number; OddNumber: string }, money: number, order?: Order): void {
   if (money <= 0) return;
-  if (order) return refundCredit(call, order, money);
-  book(call, of.StoreId, { PayName: '退款', Remark: `${of.OddNumber}退款`, DepositMoney: money });
+  const DepositMoney = cents(money - (order ? refundCredit(call, order, money) : 0));
+  if (DepositMoney > 0) book(call, of.StoreId, { PayName: '退款', Remark: `${of.OddNumber}退款`, DepositMoney });
 }

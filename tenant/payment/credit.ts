@@ -179,12 +179,16 @@ export function chargeCredit(of: Of, storeId: number, order: { Id: number; OddNu
   add(lines, { BillId: bill.Id, ...payment(order, amount) });
 }
 
-/** Gives back what an order on account has cost. */
-export function refundCredit(of: Of, order: { Id: number; OddNumber: string }, amount: number): void {
-  const { lines } = credit(of);
+/** Takes what comes back for an order on account off its bill, as far as that is still owed, and answers with how much it was. */
+export function refundCredit(of: Of, order: { Id: number; OddNumber: string }, amount: number): number {
+  const { bills, lines } = credit(of);
   const paid = lines.find((line) => line.TypeId === 0 && line.OrderId === order.Id) ?? refuse('订单没有使用授信支付');
+  const bill = bills.find((one) => one.Id === paid.BillId) ?? refuse('授信账单不存在');
+  const PayAmount = Math.min(amount, Math.max(0, dueOf(of, bill).due));
   const { OddNumber } = order;
-  add(lines, { BillId: paid.BillId, TypeId: 1, OrderId: order.Id, OddNumber, Name: '订单退款', PayAmount: amount });
+  if (PayAmount > 0)
+    add(lines, { BillId: bill.Id, TypeId: 1, OrderId: order.Id, OddNumber, Name: '订单退款', PayAmount });
+  return PayAmount;
 }
 
 /** Opens a repayment of whole bills, or of some orders of one bill. */

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { Call, tokenOf } from '../call.ts';
+import { refund } from '../orders/orderBook.ts';
+import { askRepay, billsOf, settleRepay } from '../payment/credit.ts';
 import { balanceOf } from '../payment/prestore.ts';
 import { createState } from '../state.ts';
 import { operations } from './returnOperations.ts';
@@ -15,4 +17,16 @@ test('what the balance has paid goes back there, also as the account that the mo
   const before = balanceOf({ state }, row.StoreId);
   operations['order.retreat.refund']?.(new Call({ Token: tokenOf(account), Id: String(row.Id) }, state));
   expect(balanceOf({ state }, row.StoreId)).toBeCloseTo(before + row.Amount);
+});
+
+test('money for an order on account lowers its bill, and once that is repaid it goes to the balance', () => {
+  const call = new Call({}, createState());
+  const bill = () => billsOf(call, 101)[0] ?? { Id: 0, RepayAmount: 0, RefundAmount: 0 };
+  const order = call.state.orders.find((one) => one.StoreId === 101 && one.PayTypeId === 3 && one.PayStatus === 1);
+  if (!order) throw new Error('Nothing was bought on account.');
+  settleRepay(call, askRepay(call, 101, bill().RepayAmount - 50, [bill().Id], []).Id);
+  const before = balanceOf(call, 101);
+  refund(call, order, 80, order);
+  expect(bill().RefundAmount).toBe(50);
+  expect(balanceOf(call, 101)).toBeCloseTo(before + 30);
 });
