@@ -157,6 +157,10 @@ test('a price that was agreed on for returned goods holds, however many there ar
     await expect(app.text(`种类:1  数量:${count}`, true)).toBeVisible();
     await expect(price).toHaveValue('306');
   }
+  // What a box costs is no price of a can.
+  await app.button('单位：箱').click();
+  await page.getByRole('radio', { name: /^罐/ }).click();
+  await expect(price).toHaveValue('13.65');
 });
 
 async function prepare(by: App) {

@@ -79,11 +79,12 @@ function priced(line: GoodsLine): GoodsLine {
     { ...line.rules, translated: unitOf(line).Translated },
     line.count,
   );
-  return success ? { ...line, auxPrice: price, auxSalesIntegral: integral } : line;
+  return success ? { ...line, auxPrice: price, isTyped: false, auxSalesIntegral: integral } : line;
 }
 
-/** Another quantity or unit may have another price. One that was typed stays. */
-export const repriced = (line: GoodsLine): GoodsLine => (line.isTyped ? line : priced(line));
+/** Another quantity or unit may have another price. One that was typed stays until the unit changes. */
+export const repriced = (line: GoodsLine, was: GoodsLine): GoodsLine =>
+  line.isTyped && line.unitindex === was.unitindex ? line : priced(line);
 
 /** In another unit, at as much for the same goods, unless the price was typed: it may be meant for the new unit. */
 export function inUnit(line: GoodsLine, name: string): GoodsLine {

@@ -117,7 +117,9 @@ export default class SupplierRetreatApply extends BasePage<State> {
   };
 
   private change = (at: number) => (line: GoodsLine, isNew?: boolean) =>
-    this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i !== at ? one : isNew ? repriced(line) : line)) }));
+    this.setState(({ lines }) => ({
+      lines: lines.map((one, i) => (i !== at ? one : isNew ? repriced(line, one) : line)),
+    }));
 
   /** Loads how much of each order can be returned now: the customer may have asked for a return himself. */
   private renewLimits() {
