@@ -161,6 +161,11 @@ test('a price that was agreed on for returned goods holds, however many there ar
   await app.button('单位：箱').click();
   await page.getByRole('radio', { name: /^罐/ }).click();
   await expect(price).toHaveValue('13.65');
+  // Nor is an emptied field a price.
+  await price.fill('');
+  await page.getByRole('spinbutton').fill('4');
+  await page.keyboard.press('Enter');
+  await expect(price).toHaveValue('13.65');
 });
 
 async function prepare(by: App) {

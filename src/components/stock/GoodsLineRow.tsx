@@ -53,7 +53,7 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
               value={line.auxPrice}
               digits={priceDigits}
               maxLength={10}
-              onChange={(typed) => onChange({ ...line, auxPrice: typed ?? 0, isTyped: true })}
+              onChange={(typed) => onChange({ ...line, auxPrice: typed ?? 0, isTyped: typed !== null })}
               style={styles.price}
             />
             <Label type="gray" size="sm" text={`/${unit.Name}`} />
