@@ -60,19 +60,22 @@ describe('parseCartList', () => {
     const parsed = parse(
       packed,
       // A promotion may have the same number.
-      rule([goods(2), goods(3, { Shelved: 0 }), goods(4, { IsChecked: 0 })], { RuleId: 8, Multiple: 0 }),
+      rule([goods(2, { AuxQty: 1.235 }), goods(3, { Shelved: 0 }), goods(4, { IsChecked: 0 })], {
+        RuleId: 8,
+        Multiple: 0,
+      }),
     );
-    expect(parsed.summary).toEqual({ checkIds: [1, 2], amount: 50, quantity: 5, discount: 0, integral: 0 });
+    expect(parsed.summary).toEqual({ checkIds: [1, 2], amount: 52.35, quantity: 5.235, discount: 0, integral: 0 });
     expect(parsed).toMatchObject({ allCheck: false, goodsIds: [102, 104], productIds: [50, 50] });
     expect(parsed.sources.map((each) => [each.Checked, each.PackagePrice])).toEqual([
       [1, 20],
       [0, 0],
     ]);
     picking.changeMultiple(parsed.sources, { packageId: 8, multiple: 3 }, parsed.summary);
-    expect(parsed.summary).toMatchObject({ amount: 70, quantity: 7 });
+    expect(parsed.summary).toMatchObject({ amount: 72.35, quantity: 7.235 });
     picking.changePickingPrice(parsed.sources, { cartId: 1, price: 0.0625, priceDigits: 4 });
     picking.changeMultiple(parsed.sources, { packageId: 8, multiple: 100 }, parsed.summary);
-    expect(parsed.summary).toMatchObject({ amount: 22.5 });
+    expect(parsed.summary).toMatchObject({ amount: 24.85 });
     picking.removePackage(parsed.sources, 8, (_rules, _all, { checkIds }) => expect(checkIds).toEqual([2]));
   });
 });

@@ -156,7 +156,7 @@ export function addRule(summary: PickCartSummary, rule: PickCartRule): void {
   const sets = num(rule.Multiple) || 1;
   const picked = rule.data.filter(isPicked);
   summary.amount = sum(summary.amount, rowsPrice(picked, sets));
-  summary.quantity = sum(summary.quantity, toFloat(rule.TotalAuxQty * sets, 2, 0, 'ceil'));
+  summary.quantity = sum(summary.quantity, rule.TotalAuxQty * sets);
   summary.integral = sum(summary.integral, rowsPoints(picked, sets));
 }
 
