@@ -46,6 +46,17 @@ test('freight of two suppliers and tax are part of what is paid', async ({ app, 
   expect(await app.calls('order.trade.submits')).toHaveLength(1);
 });
 
+test('what is paid or refunded stands there to the cent, also where prices have one decimal', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'onePriceDigit' });
+  await app.show('OrderConfirm', { productinfo: productinfo([10081, 3, 1, '瓶']) });
+  await expect(amount(page, '税费')).toContainText('¥0.36');
+  await expect(due(page)).toContainText('¥19.36');
+
+  const desk = await app.beside('manager');
+  await desk.show('SupplierRetreatList');
+  await expect(desk.text('¥61.07')).toBeVisible();
+});
+
 test('large letters leave what is to be paid whole', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await app.open({ as: 'store', letters: 1.5 });

@@ -14,6 +14,8 @@ export const scenarios: Scenarios = {
   startPicture: () => {},
   /** The app serves many sites, which share one login server; invitation codes lead to them. */
   platform: () => {},
+  /** Prices have one decimal. */
+  onePriceDigit: () => {},
   /** The mall has not been set up: there are no goods. */
   emptyMall: (state) => state.products.splice(0),
   /**

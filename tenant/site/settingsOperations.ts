@@ -55,7 +55,10 @@ const role: Record<string, Row> = {
 };
 
 /** What some scenarios set up in another way. */
-const scenarioSettings: Record<string, Row> = { oneVariant: { GoodsDisplayMode: '1', AddressAssignDepot: 'True' } };
+const scenarioSettings: Record<string, Row> = {
+  oneVariant: { GoodsDisplayMode: '1', AddressAssignDepot: 'True' },
+  onePriceDigit: { PriceDigits: '1' },
+};
 
 const isPlatform = (call: Call) => call.state.scenario === 'platform';
 

@@ -8,7 +8,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { Command } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -341,7 +340,7 @@ export default class OrderConfirm extends BasePage {
   }
 
   private renderFooter() {
-    const { site, stage, isInitCompleted, consignee, deliveryType } = this.checkout.draft;
+    const { stage, isInitCompleted, consignee, deliveryType } = this.checkout.draft;
     const isBusy = stage !== 'open' && stage !== 'placed';
     const isReady = isInitCompleted && (consignee !== awaitedAddress || deliveryType === 1);
     const { due, points, title } = this.amountDue();
@@ -349,7 +348,7 @@ export default class OrderConfirm extends BasePage {
       <View style={[pageStyles.footerOrder, styles.footer]}>
         <View style={pageStyles.footerDue}>
           <Label text="实付款：" />
-          <Price price={toFloat(clean(due), site.PriceDigits || 2)} grade={points} size="xxl" />
+          <Price price={clean(due)} grade={points} size="xxl" />
         </View>
         <Button
           size="lg"

@@ -57,7 +57,7 @@ export function MarketingCard({ checkout }: Props) {
               style={styles.pointsInput}
             />
             <Label style={[styles.label, pageStyles.flex1]} text="积分抵扣" />
-            <Label number text={money(deductionTotal, draft.site.PriceDigits || 2)} />
+            <Label number text={money(deductionTotal)} />
           </View>
           <Label
             type="gray"

@@ -2,7 +2,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { amountText } from '@/models/goods/prices';
 import { clean } from './costs';
 
-export const money = (amount: number, digits = 2): string => amountText(clean(amount), digits);
+export const money = (amount: number): string => amountText(clean(amount));
 
 interface RowProps {
   title: string;

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { RetreatCard } from '@/components/returns/RetreatCard';
-import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
@@ -43,14 +42,7 @@ export default class SupplierRetreatList extends BasePage {
         <View style={styles.line}>
           <Label type="gray" size="sm" number text={formatDateTime(AddTime, 'yyyy-MM-dd HH:mm')} />
           <Label type="gray" size="sm" style={styles.way} text={isReturn ? refundWay(item.RefundType) : ''} />
-          {isReturn ? (
-            <Price
-              price={item.RefundAmount}
-              grade={item.RefundIntegral}
-              priceDigits={wholesale.coreConfig.PriceDigits}
-              size="xl"
-            />
-          ) : null}
+          {isReturn ? <Price price={item.RefundAmount} grade={item.RefundIntegral} size="xl" /> : null}
         </View>
       </RetreatCard>
     );
