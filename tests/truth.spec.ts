@@ -511,6 +511,29 @@ test('an order passes with the freight of the delivery that was chosen last, and
   expect(fields).toMatchObject({ PreName: '经济配送', Predict: '30.53', CollectionMoney: '100.5' });
 });
 
+test('an order that its customer fetches passes as one that is fetched', async ({ app }) => {
+  await app.open({ as: 'store', storage: true });
+  const goods = '<Goods><GoodsId>10581</GoodsId><AuxRate>24</AuxRate><AuxUnit>箱</AuxUnit><AuxQty>1</AuxQty></Goods>';
+  await app.show('OrderConfirm', { productinfo: Buffer.from(goods).toString('base64') });
+  await app.text('自提').click();
+  await app.button(/^自提点/).click();
+  await app.text('良渚总仓自提点').click();
+  await app.button(/^支付方式/).click();
+  await app.text('线下付款').click();
+  await app.button('提交订单').click();
+  await expect(app.text(/提交成功！$/)).toBeVisible();
+
+  const staff = await app.beside('manager', { storage: true });
+  await staff.show('SupplierOrderList', { orderStatus: 1 });
+  await staff.button('审核订单').first().click();
+  await staff.page.getByLabel('审核意见').fill('同意');
+  await staff.button('通过').click();
+  await staff.button('确定').click();
+  await expect.poll(() => app.calls('order.seller.adjust')).toHaveLength(1);
+  const [{ fields }] = await app.calls('order.seller.adjust');
+  expect(fields).toMatchObject({ MoveMode: 'ZT' });
+});
+
 /** Lets the app believe that so much time has passed. */
 const pass = (page: Page, ms: number) =>
   page.evaluate((gone) => {

@@ -30,8 +30,9 @@ export interface AskedOrder extends ShownOrder {
   Id: number;
   BuyerName?: string;
   Payables?: number;
-  /** "ZT": the customer fetches the goods. */
+  /** "ZT": the customer fetches the goods. An order of his own never says so; it names the point where he does. */
   MoveMode?: string;
+  PointId?: number;
   CollectionMoney?: number;
 }
 
@@ -45,8 +46,8 @@ interface OrderAuditDialogProps {
 }
 
 /** How the goods leave the depot; its answers go along with the examination, and take the place of what the order says. */
-function useShipping({ Id: orderId, MoveMode, CollectionMoney = 0 }: AskedOrder) {
-  const [mode, setMode] = useState(MODES[MoveMode === 'ZT' ? 1 : 0]);
+function useShipping({ Id: orderId, MoveMode, PointId = 0, CollectionMoney = 0 }: AskedOrder) {
+  const [mode, setMode] = useState(MODES[MoveMode === 'ZT' || PointId > 0 ? 1 : 0]);
   const redraw = useRedraw();
   const [depots] = useState(() => askedBlock<DepotRow[]>((done) => AnnexService.getDepotList(user, done), redraw));
   const [depotId, setDepotId] = useState(0);
