@@ -123,3 +123,20 @@ test('an address that is still being corrected reaches the order that staff writ
   await app.release();
   await expect(mobile).toHaveValue('13900001111');
 });
+
+test('an order of many odd amounts is taken as its form adds them up', async ({ app, page }) => {
+  await page.setViewportSize({ width: 390, height: 1600 });
+  await app.open({ as: 'manager', storage: true });
+  await app.show('SupplierSalesOrder', { storeId: 101, storeName: '林溪便利店' });
+  await app.button('＋添加商品').click();
+  await app.button('＋添加商品').click();
+  for (const name of [/^豆豉鲮鱼罐头/, /^橘子罐头/, /^砂糖橘/, /^精品西瓜/]) await app.text(name).click();
+  await app.button('保存').click();
+  const prices = page.getByLabel('单价');
+  await expect(prices).toHaveCount(4);
+  for (const price of await prices.all()) await price.fill('3.335');
+  await app.button('确定').click();
+  await expect(app.text('¥13.36').first()).toBeVisible();
+  await app.button('保存').click();
+  await expect(app.text('保存成功！')).toBeVisible();
+});

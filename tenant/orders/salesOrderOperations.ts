@@ -41,7 +41,7 @@ function submit(call: Call): string {
     });
   if (!lines.length) refuse('订单没有商品');
   const Children = lines.map((one) => one.item);
-  const ProductAmount = cents(Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0));
+  const ProductAmount = cents(Children.reduce((sum, one) => sum + cents(one.AuxPrice * one.AuxQty), 0));
   const [Freight, Taxes, OrderDiscount] = [amount('Freight'), amount('Taxes'), amount('Minus')];
   const Payables = cents(ProductAmount + Taxes + (amount('IsFreight') ? 0 : Freight) - OrderDiscount);
   if (Payables < 0 || Math.abs(Payables - amount('Payables')) > 0.011) refuse('订单金额不正确');
