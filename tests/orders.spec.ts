@@ -309,6 +309,50 @@ test('the numbers on the store’s own tab follow what others have done with its
   await expect(unpaid).toHaveText('3待支付');
 });
 
+test('a phone that has slept in a pocket shows what others have done with the orders and the cart meanwhile', async ({
+  app,
+  page,
+}) => {
+  const look = (isSeen: boolean, later = 0) =>
+    page.evaluate(
+      ([state, ms]) => {
+        const { now } = Date;
+        Date.now = () => now() + ms;
+        Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
+        document.dispatchEvent(new Event('visibilitychange'));
+      },
+      [isSeen ? 'visible' : 'hidden', later] as const,
+    );
+  await app.open({ as: 'store' });
+  const other = await app.beside('subAccount');
+  const cancel = async () => {
+    await look(false);
+    await other.button('取消订单').first().click();
+    await other.button('确定').click();
+    await expect(other.text('取消成功')).toBeVisible();
+    await look(true, 3_600_000);
+  };
+  await tab(page, '我的').click();
+  const unpaid = page.getByRole('link', { name: '待支付' });
+  await expect(unpaid).toHaveText('4待支付');
+  await other.show('ProductList', { keyword: '柠檬红茶' });
+  await other.button('增加数量').click();
+  await expect.poll(() => app.calls('order.speed.join')).toHaveLength(1);
+  await other.show('OrderList', { orderStatus: 1 });
+  await cancel();
+  await expect(unpaid).toHaveText('3待支付');
+  await expect(page.getByRole('tab', { name: '购物车' })).toContainText('4');
+
+  await app.show('OrderList', { orderStatus: 1 });
+  await expect(cards(page)).toHaveCount(3);
+  await cards(page).first().click();
+  await expect(app.button('取消订单')).toBeVisible();
+  await cancel();
+  await expect(app.text('已作废')).toBeVisible();
+  await app.button('返回').click();
+  await expect(cards(page)).toHaveCount(2);
+});
+
 test('a list says of an order what its page has just said', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'manyOrders' });
   await app.show('OrderList');

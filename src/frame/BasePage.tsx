@@ -10,6 +10,7 @@ import { READING_TEXT } from '@/core/flow/rowActions';
 import { sendOnce, type Telling, type WriteAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { onNewDay } from '@/core/life/newDay';
+import { onWake } from '@/core/life/wake';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
@@ -316,6 +317,11 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** Runs a step, by default `refresh`, when a new day has begun: the page would show yesterday's data as today's. */
   protected onNewDay(step = () => this.refresh()): void {
     this.ends.push(onNewDay(step));
+  }
+
+  /** Runs a step, by default `refresh`, when the app is looked at again after a while: others have gone on meanwhile. */
+  protected onWake(step = () => this.refresh()): void {
+    this.ends.push(onWake(step));
   }
 
   private followFront(): void {

@@ -67,6 +67,7 @@ export default class StoreMain extends BasePage<State> {
       if (this.state.allowCheckIn) this.testCheckIn();
     });
     this.onNewDay(() => flags.isLogin && this.testCheckIn());
+    this.onWake(() => flags.isLogin && this.refresh());
     this.onShown('storemain', () => this.isUpdate && this.initialize());
     this.initialize();
   }

@@ -4,6 +4,7 @@ import { flags } from '@/core/context/flags';
 import { on, onCommander } from '@/core/events';
 import { afterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
+import { onWake } from '@/core/life/wake';
 import { askLogin, NavigateRouter } from '@/core/navigation/navigate';
 import { getCartCount } from '@/core/site/cartCount';
 import { Footer, type FooterTab } from '@/kit/bars/Footer';
@@ -33,6 +34,7 @@ function useCartCount(): number {
     const ends = [
       on('globalCartCount', setCount),
       onCommander(([command]) => command === 'account_login_refresh' && refresh()),
+      onWake(refresh),
     ];
     refresh();
     return () => {

@@ -78,6 +78,7 @@ export default class OrderDetail extends BasePage<State> {
     this.withSettings(() => this.refresh());
     // Other pages above may have changed the order.
     this.onReturn(this.renew);
+    this.onWake(this.renew);
   }
 
   /** A step that was taken in the list may end after the order has been opened. */

@@ -54,6 +54,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
     this.withSettings(() => this.refresh());
     // A page that was open above this one may have changed the order.
     this.onReturn(this.renew);
+    this.onWake(this.renew);
   }
 
   /** An action that was started in the list may end after this page has opened. */
