@@ -347,7 +347,11 @@ test('a phone that has slept in a pocket shows what others have done with the or
   await expect(cards(page)).toHaveCount(3);
   await cards(page).first().click();
   await expect(app.button('取消订单')).toBeVisible();
+  // It wakes before it has found a network.
+  await page.context().setOffline(true);
   await cancel();
+  await expect(app.button('取消订单')).toBeVisible();
+  await page.context().setOffline(false);
   await expect(app.text('已作废')).toBeVisible();
   await app.button('返回').click();
   await expect(cards(page)).toHaveCount(2);

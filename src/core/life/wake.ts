@@ -1,19 +1,38 @@
 import { AppState } from 'react-native';
+import { onCommander } from '../events';
+import { getNetWorkConnected } from './network';
 
 /** After this time others may have changed what stands on the screen. */
 const AWAY = 30_000;
 
-/** Tells that the app is looked at again after a while, until the returned function is called. */
+/**
+ * Tells that the app is looked at again after a while, until the returned function is called. Phones often wake without
+ * a network: then it tells so once there is one.
+ */
 export function onWake(heard: () => void): () => void {
   let leftAt = 0;
+  let isDue = false;
+  const look = () => {
+    if (!isDue) return;
+    getNetWorkConnected((isConnected) => {
+      if (!isDue || !isConnected) return;
+      isDue = false;
+      heard();
+    });
+  };
   const app = AppState.addEventListener('change', (now) => {
     if (now !== 'active') {
       leftAt ||= Date.now();
       return;
     }
-    const isOld = leftAt > 0 && Date.now() - leftAt >= AWAY;
+    isDue ||= leftAt > 0 && Date.now() - leftAt >= AWAY;
     leftAt = 0;
-    if (isOld) heard();
+    look();
   });
-  return () => app.remove();
+  const network = onCommander(([command]) => command === 'app_network_changed' && look());
+  return () => {
+    isDue = false;
+    app.remove();
+    network();
+  };
 }
