@@ -196,3 +196,19 @@ test('money collected on delivery is checked off once, and the next amount comes
     .poll(async () => (await sent()).map((call) => call.fields.VerifyCollectionMoney))
     .toEqual(['40', '60.5']);
 });
+
+test('what staff read under an order stays there while it is read again', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList');
+  await page.getByPlaceholder('请输入订单号/客户/来源').fill('9009');
+  await page.keyboard.press('Enter');
+  await app.text(/^订单编号：\d+9009$/).click();
+  await app.text('发货信息', true).click();
+  const parcel = app.text('发货单号').first();
+  await expect(parcel).toBeVisible();
+  await app.fault({ operation: 'order.assign.info', kind: 'delay' });
+  await app.text(/^种类/).click();
+  await app.button('返回').click();
+  await expect.poll(() => app.calls('order.assign.info')).toHaveLength(2);
+  await expect(parcel).toBeVisible({ timeout: 2000 });
+});

@@ -25,7 +25,7 @@ const LOG = 4;
 
 interface OrderTabsProps {
   order: DetailOrder;
-  /** When this number changes, the tabs load again. */
+  /** When this number changes, the tabs load again; what they show stays until then. */
   version: number;
   /** The first tab. */
   info: ReactNode;
@@ -60,10 +60,11 @@ const isOpen = ({ Status, SendType }: OrderAssignment) =>
 /** Loaded when its tab is first shown. */
 function Bodies({
   order,
+  version,
   refresh,
   index,
   visit,
-}: Pick<OrderTabsProps, 'order' | 'refresh'> & Record<'index' | 'visit', number>) {
+}: Omit<OrderTabsProps, 'info'> & Record<'index' | 'visit', number>) {
   const [seen] = useState(() => new Set<number>());
   seen.add(index);
   const { Id, Mobile } = order;
@@ -111,6 +112,7 @@ function Bodies({
   const bodies = [
     () => (
       <LoadedRows
+        version={version}
         emptyText="暂无收退款信息"
         load={(done) =>
           SupplierOrderService.getReceiveFundInfo(Id, (ok, answer) =>
@@ -123,12 +125,15 @@ function Bodies({
     () =>
       order.AssignType >= 0 ? (
         <LoadedRows
+          key="parts"
+          version={version}
           emptyText="暂无发货信息"
           load={(done) => SupplierOrderService.getOrderAssignInfo(Id, done)}
           render={assignment}
         />
       ) : (
         <LoadedRows
+          version={version}
           emptyText="暂无发货信息"
           load={(done) => SupplierOrderService.getDispatchInfo(Id, done)}
           render={parcel}
@@ -136,6 +141,7 @@ function Bodies({
       ),
     () => (
       <LoadedRows
+        version={version}
         emptyText="无需发票"
         load={(done) => SupplierOrderService.getInvoiceInfo(Id, done)}
         render={(invoice: InvoiceRow) => <InvoiceFacts invoice={invoice} />}
@@ -143,6 +149,7 @@ function Bodies({
     ),
     () => (
       <LoadedRows
+        version={version}
         emptyText="暂无日志信息"
         load={(done) => SupplierOrderService.getOrderLogInfo(Id, done)}
         render={LogRow}
@@ -150,6 +157,7 @@ function Bodies({
     ),
     () => (
       <LoadedRows
+        version={version}
         emptyText="暂无返修退换信息"
         load={(done) => SupplierOrderService.getRetreatInfo(Id, done)}
         render={(retreat: RetreatRow) => <RetreatFacts retreat={retreat} />}
@@ -188,7 +196,7 @@ export function OrderTabs({ version, info, ...of }: OrderTabsProps) {
       <View style={styles.bodies}>
         {/* Stays mounted: it may hold a picture that has not been uploaded yet. */}
         <View style={index > 0 && styles.hidden}>{info}</View>
-        <Bodies key={version} {...of} index={index} visit={visit} />
+        <Bodies {...of} version={version} index={index} visit={visit} />
       </View>
     </Card>
   );
