@@ -149,6 +149,16 @@ test('a price that was agreed on for returned goods holds, however many there ar
   await app.text('午餐肉罐头 340g×24罐', true).click();
   await app.button('保存').click();
   const price = page.getByLabel(/的单价$/);
+  // After a slip the price follows the number as before.
+  await price.fill('30,6');
+  for (const [count, own] of [
+    ['5', '306'],
+    ['1', '312'],
+  ]) {
+    await page.getByRole('spinbutton').fill(count);
+    await page.keyboard.press('Enter');
+    await expect(price).toHaveValue(own);
+  }
   // What five of them cost: it holds for fewer, too.
   await price.fill('306');
   for (const count of ['5', '3']) {

@@ -53,7 +53,9 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
               value={line.auxPrice}
               digits={priceDigits}
               maxLength={10}
-              onChange={(typed) => onChange({ ...line, auxPrice: typed ?? 0, isTyped: typed !== null })}
+              onChange={(typed) => onChange({ ...line, auxPrice: typed ?? 0 })}
+              // Not told of a slip, after which the former price stands again.
+              onDone={(typed) => onChange({ ...line, isTyped: typed !== null })}
               style={styles.price}
             />
             <Label type="gray" size="sm" text={`/${unit.Name}`} />
