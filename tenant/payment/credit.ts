@@ -182,8 +182,10 @@ export function chargeCredit(of: Of, storeId: number, order: { Id: number; OddNu
 /** Takes what comes back for an order on account off its bill, as far as that is still owed, and answers with how much it was. */
 export function refundCredit(of: Of, order: { Id: number; OddNumber: string }, amount: number): number {
   const { bills, lines } = credit(of);
-  const paid = lines.find((line) => line.TypeId === 0 && line.OrderId === order.Id) ?? refuse('订单没有使用授信支付');
-  const bill = bills.find((one) => one.Id === paid.BillId) ?? refuse('授信账单不存在');
+  const paid = lines.find((line) => line.TypeId === 0 && line.OrderId === order.Id);
+  const bill = bills.find((one) => one.Id === paid?.BillId);
+  // The money for an order on account may have gone to staff: then it stands on no bill.
+  if (!bill) return 0;
   const PayAmount = Math.min(amount, Math.max(0, dueOf(of, bill).due));
   const { OddNumber } = order;
   if (PayAmount > 0)

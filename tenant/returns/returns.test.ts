@@ -29,4 +29,9 @@ test('money for an order on account lowers its bill, and once that is repaid it 
   refund(call, order, 80, order);
   expect(bill().RefundAmount).toBe(50);
   expect(balanceOf(call, 101)).toBeCloseTo(before + 30);
+
+  // Another one, for which staff were paid in cash.
+  const inCash = { ...order, Id: 1 };
+  refund(call, inCash, 20, inCash);
+  expect(balanceOf(call, 101)).toBeCloseTo(before + 50);
 });
