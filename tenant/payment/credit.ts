@@ -244,17 +244,17 @@ export function settleRepay(of: Of, repayId: number): void {
   }
 }
 
-/** The orders of a bill with what is left of each. What was repaid on the bill as a whole has paid the oldest. */
+/** The orders of a bill with what is left of each. Money beyond what those that were repaid by themselves cost has paid the oldest. */
 export function openOrders(of: Of, billId: number): CreditLine[] {
-  const ordered = credit(of).repays.filter(
-    (repay) => repay.Status === 'paid' && repay.Orders.length && repay.BillIds.includes(billId),
-  );
-  const paid = ordered.flatMap((repay) => repay.Orders);
-  const refunds = linesOf(of, billId, 1);
-  const ofOrders = ordered.reduce((total, repay) => total + repay.TotalAmount, 0);
-  let whole = cents(sum(linesOf(of, billId, 2)) - ofOrders + sum(refunds.filter((one) => !one.OrderId)));
-  return linesOf(of, billId, 0)
-    .filter((line) => !paid.includes(line.OrderId))
+  const repaid = credit(of)
+    .repays.filter((repay) => repay.Status === 'paid' && repay.BillIds.includes(billId))
+    .flatMap((repay) => repay.Orders);
+  const isRepaid = (line: CreditLine) => repaid.includes(line.OrderId);
+  const [orders, refunds] = [linesOf(of, billId, 0), linesOf(of, billId, 1)];
+  const back = refunds.filter((one) => !one.OrderId || isRepaid(one));
+  let whole = cents(sum(linesOf(of, billId, 2)) + sum(back) - sum(orders.filter(isRepaid)));
+  return orders
+    .filter((line) => !isRepaid(line))
     .reverse()
     .map((line) => {
       const left = cents(line.PayAmount - sum(refunds.filter((one) => one.OrderId === line.OrderId)));

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { Call, tokenOf } from '../call.ts';
+import { sumOf } from '../ledger.ts';
 import { refund } from '../orders/orderBook.ts';
-import { askRepay, billsOf, settleRepay } from '../payment/credit.ts';
+import { askRepay, billsOf, openOrders, settleRepay } from '../payment/credit.ts';
 import { balanceOf } from '../payment/prestore.ts';
 import { createState } from '../state.ts';
 import { operations } from './returnOperations.ts';
@@ -34,4 +35,20 @@ test('money for an order on account lowers its bill, and once that is repaid it 
   const inCash = { ...order, Id: 1 };
   refund(call, inCash, 20, inCash);
   expect(balanceOf(call, 101)).toBeCloseTo(before + 50);
+});
+
+test('the orders of a bill come to what is owed of it, also when one that was repaid is given back', () => {
+  const call = new Call({}, createState());
+  const bill = () => billsOf(call, 101)[0] ?? { Id: 0, RepayAmount: 0, RefundAmount: 0, AccountPaid: 0 };
+  const open = () => openOrders(call, bill().Id);
+  const owed = () => bill().RepayAmount - bill().RefundAmount - bill().AccountPaid;
+  const repay = (money: number, orders: number[]) =>
+    settleRepay(call, askRepay(call, 101, money, [bill().Id], orders).Id);
+  repay(20, []);
+  const last = open().at(-1) ?? { OrderId: 0, PayAmount: 0 };
+  repay(last.PayAmount, [last.OrderId]);
+  expect(sumOf(open(), (one) => one.PayAmount)).toBeCloseTo(owed());
+  const order = orderOf(call, last.OrderId);
+  refund(call, order, 40, order);
+  expect(sumOf(open(), (one) => one.PayAmount)).toBeCloseTo(owed());
 });
