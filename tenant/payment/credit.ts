@@ -4,6 +4,7 @@ import { cents } from '../money.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
 import type { State } from '../state.ts';
+import { book } from './prestore.ts';
 
 type Of = { state: State };
 
@@ -229,11 +230,11 @@ export const repayOf = (of: Of, repayId: number, billId = 0): Repay | undefined 
 export const repaySign = (repay: Repay, storeId: number): string =>
   `data=20|2|0|1|${storeId}|${SITE.Proprietor}|${SITE.ProprietorId}|4|${repay.Id}|${repay.OddNumber}|${repay.RepayAmount}|1|1`;
 
-/** What happens once a repayment has been paid: its money goes to its bills, the oldest first. */
+/** What happens once a repayment has been paid: its money goes to its bills, the oldest first, and the rest to the balance. */
 export function settleRepay(of: Of, repayId: number): void {
   const repay = repayOf(of, repayId);
   if (repay?.Status !== 'waiting') return refuse('还款单已失效');
-  const { bills, lines } = credit(of);
+  const { accounts, bills, lines } = credit(of);
   repay.Status = 'paid';
   let left = repay.TotalAmount;
   for (const bill of bills.filter((one) => repay.BillIds.includes(one.Id)).reverse()) {
@@ -242,6 +243,9 @@ export function settleRepay(of: Of, repayId: number): void {
     const { OddNumber } = repay;
     if (part > 0) add(lines, { BillId: bill.Id, TypeId: 2, OddNumber, Name: '账单还款', PayAmount: part });
   }
+  // Goods may have come back since it was opened.
+  const storeId = accounts.find((one) => one.Id === repay.AccountId)?.StoreId ?? 0;
+  if (left > 0) book(of, storeId, { PayName: '退款', Remark: `${repay.OddNumber}多还的款项`, DepositMoney: left });
 }
 
 /** The orders of a bill with what is left of each. Money beyond what those that were repaid by themselves cost has paid the oldest. */

@@ -51,4 +51,12 @@ test('the orders of a bill come to what is owed of it, also when one that was re
   const order = orderOf(call, last.OrderId);
   refund(call, order, 40, order);
   expect(sumOf(open(), (one) => one.PayAmount)).toBeCloseTo(owed());
+
+  // The rest is being repaid while more comes back.
+  const before = balanceOf(call, 101);
+  const all = sumOf(open(), (one) => one.PayAmount);
+  const { Id } = askRepay(call, 101, all, [bill().Id], []);
+  refund(call, order, 30, order);
+  settleRepay(call, Id);
+  expect(balanceOf(call, 101)).toBeCloseTo(before + 30);
 });
