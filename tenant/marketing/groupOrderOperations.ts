@@ -269,7 +269,7 @@ function submit(call: Call) {
 }
 
 /** The first payment joins the activity; once enough have joined, the ordinary order follows. */
-function join(call: Call, row: GroupOrder): void {
+function join(call: Call, row: GroupOrder, PayName: string): void {
   const group = groupOf(call.state, row.GroupId);
   for (const line of row.goods) {
     const item = group.Items.find((one) => one.GroupItemId === line.GroupItemId);
@@ -296,6 +296,7 @@ function join(call: Call, row: GroupOrder): void {
     Status: isPaid ? 5 : 1,
     PayStatus: isPaid ? 1 : 3,
     PayTypeId: 2,
+    PayName,
     PayTime: stamp(new Date()),
     PayEndTime: isPaid ? '' : group.EndTime,
     OrderType: row.Flag === 1 ? '拼团订单' : '预售订单',
@@ -318,7 +319,7 @@ const sponsor = (name: string) => ({
     const row = one(call, ids[0] ?? 0);
     return row.step === 1 ? row.Earnest : refuse('订单已支付或已作废');
   },
-  settle: (call: Call, { ids }: Payment) => join(call, one(call, ids[0] ?? 0)),
+  settle: (call: Call, { ids, PayName }: Payment) => join(call, one(call, ids[0] ?? 0), PayName),
 });
 sponsors[SPONSOR[1]] = sponsor('拼团');
 sponsors[SPONSOR[2]] = sponsor('预售');

@@ -257,6 +257,7 @@ it('turns a presale that is paid at once into an order', async () => {
   await ask(PaymentService.requestPrePay, { recordToken, selectId: 101, passport: PASSWORD });
   expect((await orders())[0]).toMatchObject({
     OrderType: '预售订单',
+    PayName: '预存款支付',
     PayStatus: 1,
     Payables: payables,
     BuyRemark: ']]>&',
