@@ -50,7 +50,7 @@ function bookMoney(call: Call): void {
   staffOf(call);
   const order = byId(call);
   if (order.PayStatus !== 2) refuse('订单没有待入账的款项');
-  order.Status = 1;
+  if (order.Status === 3) order.Status = 1;
   markPaid(order, order.PayName);
   note(call, order, '确认入账');
 }

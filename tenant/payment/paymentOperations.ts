@@ -214,9 +214,12 @@ export const operations: Operations = {
     const KeyValue = call.text('TransferPicture');
     // Sent again after a lost reply, the picture is there.
     if (!orders.length || orders.some((order) => order.PayStatus !== 2)) opened(call);
-    // Staff look for the money on the account before the goods go; who collects it has seen it there.
-    const next = isStaff(call.caller) ? {} : { PayStatus: 2, Status: 3, PayEndTime: '' };
-    for (const order of orders.filter(isUnpaid)) Object.assign(order, { Credentials: KeyValue, ...next });
+    for (const order of orders.filter(isUnpaid)) {
+      order.Credentials = KeyValue;
+      // Goods that are still here wait until staff have seen the money on the account; who collects it has seen it there.
+      const Status = order.Status < 6 ? 3 : order.Status;
+      if (!isStaff(call.caller)) Object.assign(order, { PayStatus: 2, Status, PayEndTime: '' });
+    }
     return { KeyValue };
   },
 

@@ -131,6 +131,17 @@ test('a remittance counts as paid once staff have seen the money', async () => {
   expect(order).toMatchObject({ StatusText: '待发货', PaidMoney: Payables });
 });
 
+test('what a store owes for goods on their way is remitted, and they stay on it', async () => {
+  const [{ Id = 0, OddNumber = '' }] = (await ask(OrderService.getArrearsOrderPage, 1, 1, { FKId: 101, FKFlag: 1 }))
+    .rows;
+  await ask(PaymentService.uploadVoucher, await ask(OrderService.arrearRepay, [Id]), '/receipt.png');
+  await loginManager();
+  const order = () => ask(SupplierOrderService.getOrderDetail, OddNumber);
+  expect(await order()).toMatchObject({ StatusText: '待收货', PayStatus: 2 });
+  await ask(SupplierOrderService.confirmReceivables, Id);
+  expect(await order()).toMatchObject({ StatusText: '待收货', PayStatus: 1 });
+});
+
 test('goods that were received but not stored are only stored at the next try', async () => {
   await loginManager();
   const [{ OddNumber, Id: id }] = (await ask(RetreatService.getRetreatList, { status: 20 })).rows;
