@@ -51,7 +51,7 @@ function bookMoney(call: Call): void {
   const order = byId(call);
   if (order.PayStatus !== 2) refuse('订单没有待入账的款项');
   if (order.Status === 3) order.Status = 1;
-  markPaid(order, order.PayName);
+  markPaid(order, '转账汇款');
   note(call, order, '确认入账');
 }
 

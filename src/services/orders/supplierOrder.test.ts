@@ -139,7 +139,7 @@ test('what a store owes for goods on their way is remitted, and they stay on it'
   const order = () => ask(SupplierOrderService.getOrderDetail, OddNumber);
   expect(await order()).toMatchObject({ StatusText: '待收货', PayStatus: 2 });
   await ask(SupplierOrderService.confirmReceivables, Id);
-  expect(await order()).toMatchObject({ StatusText: '待收货', PayStatus: 1 });
+  expect(await order()).toMatchObject({ StatusText: '待收货', PayStatus: 1, PayName: '转账汇款' });
 });
 
 test('goods that were received but not stored are only stored at the next try', async () => {
