@@ -45,7 +45,7 @@ function funds(call: Call) {
     Amount: Voided.Amount,
     ApplyTime: Voided.Time,
     Integral: 0,
-    RefundType: order.PayTypeId === 3 ? 3 : 0,
+    RefundType: order.PayName === '授信支付' ? 3 : 0,
     AccountName: '',
     BankName: '',
     Account: '',

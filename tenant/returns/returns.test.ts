@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { Call, tokenOf } from '../call.ts';
 import { sumOf } from '../ledger.ts';
-import { refund } from '../orders/orderBook.ts';
+import { refund, voidOrder } from '../orders/orderBook.ts';
+import { operations as records } from '../orders/recordOperations.ts';
 import { askRepay, billsOf, openOrders, settleRepay } from '../payment/credit.ts';
 import { balanceOf } from '../payment/prestore.ts';
 import { createState } from '../state.ts';
@@ -32,9 +33,12 @@ test('money for an order on account lowers its bill, and once that is repaid it 
   expect(balanceOf(call, 101)).toBeCloseTo(before + 30);
 
   // Another one, for which staff were paid in cash.
-  const inCash = { ...order, Id: 1 };
-  refund(call, inCash, 20, inCash);
+  const inCash = { ...order, Id: 1, Status: 5, PaidMoney: 20, PayName: '现金收款' };
+  call.state.orders.push(inCash);
+  voidOrder(call, inCash, '');
   expect(balanceOf(call, 101)).toBeCloseTo(before + 50);
+  const funds = records['order.trade.receiverefundinfo']?.(new Call({ OrderId: '1' }, call.state));
+  expect(funds).toMatchObject([{ Refund: [{ Amount: 20, RefundType: 0 }] }]);
 });
 
 test('the orders of a bill come to what is owed of it, also when one that was repaid is given back', () => {

@@ -215,6 +215,6 @@ export const enterRefund = (call: Call, order: Order, left: { item: OrderItem; q
     StoreId: order.StoreId,
     items: left.map(({ item, quantity }) => returnItem(item, quantity)),
     Status: 30,
-    RefundType: order.PayTypeId === 3 ? 3 : 0,
+    RefundType: order.PayName === '授信支付' ? 3 : 0,
     Reason: '退还未送达商品的货款',
   });
