@@ -149,12 +149,13 @@ test('a price that was agreed on for returned goods holds, however many there ar
   await app.text('午餐肉罐头 340g×24罐', true).click();
   await app.button('保存').click();
   const price = page.getByLabel(/的单价$/);
-  // After a slip the price follows the number as before.
-  await price.fill('30,6');
-  for (const [count, own] of [
-    ['5', '306'],
-    ['1', '312'],
+  // After a slip the price follows the number as before, also where it was put right by hand.
+  for (const [slip, corrected, count, own] of [
+    ['30,6', '30,6', '5', '306'],
+    ['3065', '306', '1', '312'],
   ]) {
+    await price.fill(slip);
+    await price.fill(corrected);
     await page.getByRole('spinbutton').fill(count);
     await page.keyboard.press('Enter');
     await expect(price).toHaveValue(own);

@@ -16,8 +16,8 @@ export interface NumberInputProps extends Omit<InputProps, Taken> {
   digits?: number;
   /** Hears of the number while it is typed; null: there is none. */
   onChange?: (value: number | null) => void;
-  /** Hears of the number once, when the field is left by whatever press. */
-  onDone?: (value: number | null) => void;
+  /** Hears of the number once, when the field is left by whatever press, and of the one that stood there before. */
+  onDone?: (value: number | null, former: number | null) => void;
   /** Said when a key is refused because it leads to no such number, and of a text that is none. */
   refusal?: string;
 }
@@ -56,7 +56,7 @@ export function NumberInput({ value, digits = 2, maxLength, onChange, onDone, re
       isChanged.current = false;
       typed.current = null;
       redraw();
-      if (number !== null || !text) return now.onDone?.(number);
+      if (number !== null || !text) return now.onDone?.(number, former.current);
       now.onChange?.(former.current);
       tellCorrected(now.refusal ?? NO_NUMBER);
     },
