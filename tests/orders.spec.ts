@@ -347,6 +347,13 @@ test('a phone that has slept in a pocket shows what others have done with the or
   await expect(cards(page)).toHaveCount(3);
   await cards(page).first().click();
   await expect(app.button('取消订单')).toBeVisible();
+  // Nobody has asked for what is read then: a refusal leaves the order open.
+  const reads = () => app.calls('order.trade.getorderinfo');
+  const before = (await reads()).length;
+  await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', message: '系统繁忙', times: 1 });
+  await look(false);
+  await look(true, 60_000);
+  await expect.poll(reads).toHaveLength(before + 1);
   // It wakes before it has found a network.
   await page.context().setOffline(true);
   await cancel();

@@ -26,6 +26,10 @@ export const readSource = (oddNumber: string, done: Done<Data>): void =>
         reading(({ DataSource }) => DataSource, done),
       );
 
+/** For a page that reads its order again unasked: as long as that fails, it stays as it is. */
+export const ifReadable = (oddNumber: string, renew: () => void): void =>
+  readSource(oddNumber, (ok, _) => ok && renew());
+
 /** The fields that say how far an order has come and what it costs. */
 function toldOf(order: Data): Record<string, unknown> {
   const { Status, PayStatus, Payables } = order;

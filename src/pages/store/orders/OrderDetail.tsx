@@ -10,6 +10,7 @@ import {
   withPictures,
 } from '@/components/orders/OrderPictures';
 import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
+import { ifReadable } from '@/components/orders/orderSteps';
 import { shareOrder } from '@/components/orders/shareOrder';
 import { reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
@@ -78,7 +79,7 @@ export default class OrderDetail extends BasePage<State> {
     this.withSettings(() => this.refresh());
     // Other pages above may have changed the order.
     this.onReturn(this.renew);
-    this.onWake(this.renew);
+    this.onWake(() => ifReadable(this.oddNumber, this.renew));
   }
 
   /** A step that was taken in the list may end after the order has been opened. */

@@ -9,6 +9,7 @@ import {
   withPictures,
 } from '@/components/orders/OrderPictures';
 import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
+import { ifReadable } from '@/components/orders/orderSteps';
 import { shareOrder } from '@/components/orders/shareOrder';
 import { staffActions } from '@/components/orders/staffActions';
 import { reasonOf } from '@/core/answer';
@@ -54,7 +55,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
     this.withSettings(() => this.refresh());
     // A page that was open above this one may have changed the order.
     this.onReturn(this.renew);
-    this.onWake(this.renew);
+    this.onWake(() => ifReadable(this.oddNumber, this.renew));
   }
 
   /** An action that was started in the list may end after this page has opened. */
