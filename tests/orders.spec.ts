@@ -309,28 +309,30 @@ test('the numbers on the store’s own tab follow what others have done with its
   await expect(unpaid).toHaveText('3待支付');
 });
 
+/** Looks away from the app, or at it again some milliseconds later. */
+const look = (page: Page, isSeen: boolean, later = 0) =>
+  page.evaluate(
+    ([state, ms]) => {
+      const { now } = Date;
+      Date.now = () => now() + ms;
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
+      document.dispatchEvent(new Event('visibilitychange'));
+    },
+    [isSeen ? 'visible' : 'hidden', later] as const,
+  );
+
 test('a phone that has slept in a pocket shows what others have done with the orders and the cart meanwhile', async ({
   app,
   page,
 }) => {
-  const look = (isSeen: boolean, later = 0) =>
-    page.evaluate(
-      ([state, ms]) => {
-        const { now } = Date;
-        Date.now = () => now() + ms;
-        Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
-        document.dispatchEvent(new Event('visibilitychange'));
-      },
-      [isSeen ? 'visible' : 'hidden', later] as const,
-    );
   await app.open({ as: 'store' });
   const other = await app.beside('subAccount');
   const cancel = async () => {
-    await look(false);
+    await look(page, false);
     await other.button('取消订单').first().click();
     await other.button('确定').click();
     await expect(other.text('取消成功')).toBeVisible();
-    await look(true, 3_600_000);
+    await look(page, true, 3_600_000);
   };
   await tab(page, '我的').click();
   const unpaid = page.getByRole('link', { name: '待支付' });
@@ -351,8 +353,8 @@ test('a phone that has slept in a pocket shows what others have done with the or
   const reads = () => app.calls('order.trade.getorderinfo');
   const before = (await reads()).length;
   await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', message: '系统繁忙', times: 1 });
-  await look(false);
-  await look(true, 60_000);
+  await look(page, false);
+  await look(page, true, 60_000);
   await expect.poll(reads).toHaveLength(before + 1);
   // It wakes before it has found a network.
   await page.context().setOffline(true);
@@ -362,6 +364,25 @@ test('a phone that has slept in a pocket shows what others have done with the or
   await expect(app.text('已作废')).toBeVisible();
   await app.button('返回').click();
   await expect(cards(page)).toHaveCount(2);
+});
+
+test('who has scrolled far down keeps his place while the phone sleeps', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList');
+  await expect(cards(page).first()).toBeVisible();
+  await page.mouse.move(200, 500);
+  const pages = async () => (await app.calls(lists)).map(({ fields }) => Number(fields.PageIndex));
+  const scroll = (count: number) =>
+    expect(async () => {
+      await page.mouse.wheel(0, 20_000);
+      expect((await pages()).length).toBeGreaterThanOrEqual(count);
+    }).toPass();
+  await scroll(12);
+  await look(page, false);
+  await look(page, true, 60_000);
+  await scroll((await pages()).length + 2);
+  const asked = await pages();
+  expect(asked).toEqual(asked.map((_, at) => at + 1));
 });
 
 test('a list says of an order what its page has just said', async ({ app, page }) => {

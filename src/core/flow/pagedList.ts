@@ -29,6 +29,8 @@ export interface PagedList<T, Q> {
   readonly query: Q;
   /** Nothing is here, since it could not be read. */
   readonly isMissing: boolean;
+  /** There are more rows than a refresh leaves there. */
+  readonly isLong: boolean;
   /**
    * Loads again. With a new query the list is emptied at once and starts with page 1. Without one, the loaded pages are
    * read again and replaced one by one, so that the list does not scroll.
@@ -176,6 +178,9 @@ export function pagedList<T, Q>({
     },
     get isMissing() {
       return state.refreshStatus === ListStatus.failed && !state.rows.length;
+    },
+    get isLong() {
+      return state.rows.length > AGAIN * pageSize;
     },
     refresh(next, done) {
       if (next !== undefined) {

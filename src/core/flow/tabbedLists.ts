@@ -23,6 +23,8 @@ export interface TabbedLists<T, Q, K> {
   readonly state: ListState<T>;
   /** The shown tab is empty because it could not be loaded. */
   readonly isMissing: boolean;
+  /** The shown tab has more rows than a refresh leaves there. */
+  readonly isLong: boolean;
   stateOf(tab: K): ListState<T>;
   /** Shows a tab: what it holds, or its first page when it holds nothing or something has changed since. */
   show(tab: K): void;
@@ -101,6 +103,9 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     },
     get isMissing() {
       return listOf(tab).isMissing;
+    },
+    get isLong() {
+      return listOf(tab).isLong;
     },
     stateOf: (of) => listOf(of).state,
     show(next) {
