@@ -38,8 +38,11 @@ export function loadCartCount(userId = 0, done?: (count: number) => void): void 
     Token: user.token,
     areaId: user.area.areaId || 0,
   };
+  const before = shown;
   const loaded: Done<number> = (ok, count) => {
     if (!ok) return;
+    // What has come or gone meanwhile may not have been counted.
+    if (shown !== before && shown.count !== count) return loadCartCount(userId, done);
     setCartCount(count);
     done?.(count);
   };

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { user } from '../context/account';
 import { dns } from '../context/site';
 import { StorageUtils } from '../storage/storage';
+import { addCartCount, getCartCount, loadCartCount, setCartCount } from './cartCount';
 import { loadCategory, loadPageWidgets, loadScreen, loadWidgets, toAreaTree } from './loaders';
 
 const server = vi.fn();
@@ -45,6 +46,18 @@ test('categories are kept for each user, under keys that do not show the token',
   await load(6);
   expect(server).toHaveBeenCalledTimes(2);
   expect(JSON.stringify(StorageUtils.cache)).not.toMatch(/token-5/i);
+});
+
+test("the cart's number counts what came there while it was asked for", async () => {
+  let answer = (_: Response) => {};
+  answerWith({ Success: true, Content: 4 });
+  server.mockImplementationOnce(() => new Promise<Response>((resolve) => (answer = resolve)));
+  setCartCount(3);
+  const counted = new Promise((resolve) => loadCartCount(5, resolve));
+  addCartCount(1);
+  answer(Response.json({ Success: true, Content: 3 }));
+  await counted;
+  expect(getCartCount()).toBe(4);
 });
 
 test.each([
