@@ -757,6 +757,31 @@ test('a press in a cart that has stood open shows all that has changed, and noth
   await expect.poll(async () => (await sent()).sort()).toEqual(['11', '25', '8']);
 });
 
+test('one more in the cart puts nothing back that another phone has just ordered', async ({ app, page }) => {
+  await page.clock.install();
+  await app.open({ as: 'store' });
+  const other = await app.beside('store');
+  for (const { page: on } of [other, app]) {
+    await on.getByRole('tab', { name: '购物车' }).click();
+    await expect(plus(on).first()).toBeVisible();
+  }
+  // One of the three stays there.
+  await other.page.getByRole('checkbox', { name: '选择黄油曲奇' }).click();
+  await other.button(/^结算/).click();
+  await other.button('提交订单').click();
+  await expect(other.text(/^应付金额：/)).toBeVisible();
+
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 5000);
+  const looked = page.waitForResponse((reply) => !!reply.request().postData()?.includes('order.cart.count'));
+  await plus(page).first().click();
+  await (await looked).finished();
+  await page.clock.runFor(1000);
+  await page.clock.resume();
+  await expect(app.text('购物车已在别处修改，请核对')).toBeVisible();
+  await expect(counts(page)).toHaveValue('6');
+  expect(await app.calls('order.cart.change')).toHaveLength(0);
+});
+
 test('two quick presses in a list that has stood open undo nothing of another device', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const other = await app.beside('subAccount');

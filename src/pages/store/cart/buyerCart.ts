@@ -85,6 +85,7 @@ export function buyerCart(owner: CartOwner) {
         feedback.message(cartChangedText());
         done();
       });
+    if (!sendQueue.busy) reading.lookAhead();
     sendQueue.put(key, start, QUIET);
   };
   const change = <S extends Counted>(changing: Changing<S>, step: () => void) => {

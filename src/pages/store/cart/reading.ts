@@ -2,7 +2,7 @@ import { reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { awaited } from '@/core/flow/awaited';
 import { latest } from '@/core/flow/latest';
-import { setCartCount } from '@/core/site/cartCount';
+import { loadCartCount, setCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { Toast } from '@/kit/overlays/Toast';
 import { type CartParseResult, cart } from '@/models/cart';
@@ -148,6 +148,15 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
     whenFresh(step: () => void): void {
       if (isOld(readAt)) news.ask((end) => load(end, true));
       news.after(step);
+    },
+    /**
+     * Looks, while the user still counts, whether another device has ordered what is shown: his count would put it back.
+     * Then the cart is read before anything is sent. Nothing waits for this.
+     */
+    lookAhead(): void {
+      loadCartCount(rows.buyerId, (count) => {
+        if (count < rows.shown.length) readAt = 0;
+      });
     },
     /** Runs `step` once the rows show what other devices have changed, if they have stood there for a while. */
     whenRenewed(step: () => void): void {
