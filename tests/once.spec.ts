@@ -41,6 +41,22 @@ test('an order whose reply got lost is gone on with as it was placed', async ({ 
   await expectOne(app, page);
 });
 
+test('an order that a colleague has paid since is not placed again unasked', async ({ app, page }) => {
+  await loseOrder(app, page);
+  await back(page);
+  const office = await app.beside('subAccount');
+  await office.show('OrderList');
+  await office.button('立即付款').first().click();
+  await office.button('立即支付').click();
+  await office.page.getByPlaceholder('请输入支付密码').fill('888888');
+  await office.button('确定').click();
+  await expect(office.text('恭喜您，订单支付成功')).toBeVisible();
+  await app.show('OrderConfirm', { productinfo });
+  await app.button('查看上次订单').click();
+  await expect(page.getByRole('link', { name: /^订单编号/ }).first()).toContainText('待发货');
+  expect(await app.calls(SUBMIT)).toHaveLength(1);
+});
+
 test('an order left while it was being sent is found when the same goods are bought again', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'slowOrders' });
   await app.show('OrderConfirm', { productinfo });

@@ -3,7 +3,6 @@ import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { CartDiscount } from '@/models/cart/records';
-import { OrderStatus } from '@/models/orders/orderStates';
 import type { NewestOrder, OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
 import { discountKinds, sentPoints } from './costs';
 import { type Draft, mayDiscount } from './draft';
@@ -124,9 +123,8 @@ export function placedOf(orders: readonly NewestOrder[], wanted: Wanted): Newest
   return wanted.every(([id]) => ids.includes(id)) ? mine[0] : undefined;
 }
 
-/** Whether an order has been paid, or is void. One that cost nothing counts as paid from the start. */
-export const isSettled = ({ Status, PayStatus, Payables }: NewestOrder): boolean =>
-  Status === OrderStatus.voided || (PayStatus === 1 && Payables > 0);
+/** Whether an order has been paid. One that cost nothing counts as paid from the start. */
+export const isPaid = ({ PayStatus, Payables }: NewestOrder): boolean => PayStatus === 1 && Payables > 0;
 
 /** How the placement ended: the order, the text of a refusal, or nothing as long as it is under way. */
 export function readOutcome(outcome?: OrderOutcome): Answer<PlacedOrder> | null {

@@ -6,6 +6,7 @@ import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { storePictures } from '@/core/http/upload';
+import { OrderStatus } from '@/models/orders/orderStates';
 import { keepUp } from '@/services/cart/listCart';
 import { OrderService } from '@/services/orders/order';
 import { goodsText, type NewestOrder, type OrderParam, PlacingService } from '@/services/orders/placing';
@@ -13,7 +14,7 @@ import { PaymentService } from '@/services/payment/payment';
 import type { Checkout } from './checkout';
 import { clean } from './costs';
 import {
-  isSettled,
+  isPaid,
   type OrderTrace,
   orderFault,
   orderParam,
@@ -84,10 +85,12 @@ export class OrderSubmission extends Submission {
   private lookBack(next: () => void, wait: () => void, stop: () => void): void {
     this.sent.checkEarlier((ok, placed) => {
       if (!ok && isLost(placed)) return wait();
-      // It has been paid or cancelled since: the user knows of it, and wants a new one.
-      if (!ok || !placed?.order || isSettled(placed.order)) return next();
+      // It has been cancelled since: a new one is wanted.
+      if (!ok || !placed?.order || placed.order.Status === OrderStatus.voided) return next();
       const goOn = () => this.finish(placed, EARLIER_TEXT);
-      if (!this.checkout.draft.worker && !isPaidLater(placed.order.PayTypeId)) return goOn();
+      // Somebody else may have paid it: whoever orders has not heard of it then.
+      const isDue = !isPaidLater(placed.order.PayTypeId) && !isPaid(placed.order);
+      if (!this.checkout.draft.worker && isDue) return goOn();
       // Without this question the success of the earlier order would look like that of the new one.
       feedback.ask({
         title: '上次的订单已提交成功',
@@ -204,8 +207,9 @@ export class OrderSubmission extends Submission {
     const { checkout } = this;
     if (order) {
       // The page may have been changed since: the order is paid as it was placed.
-      checkout.change({ payTypeId: order.PayTypeId, payables: order.Payables });
-      this.accept((done) => (order.Payables ? OrderService.onPay(order.Id, done) : done(true, '')));
+      const payables = isPaid(order) ? 0 : order.Payables;
+      checkout.change({ payTypeId: order.PayTypeId, payables });
+      this.accept((done) => (payables ? OrderService.onPay(order.Id, done) : done(true, '')));
     } else this.accept((done) => PaymentService.getRecordToken(Data, done));
     if (said === PLACED_TEXT) this.parts.placed();
     // What an earlier order held may lie in the cart again.
