@@ -57,6 +57,21 @@ test('an order that a colleague has paid since is not placed again unasked', asy
   expect(await app.calls(SUBMIT)).toHaveLength(1);
 });
 
+test("a colleague's order for another address does not stand for one that never arrived", async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderConfirm', { productinfo });
+  await expect(submit(page)).toBeEnabled();
+  const kitchen = await app.beside('subAccount');
+  await kitchen.show('OrderConfirm', { productinfo });
+  await kitchen.text('王女士').click();
+  await kitchen.text('王小林').click();
+  await submit(kitchen.page).click();
+  await expect(kitchen.text('应付金额：¥119.00')).toBeVisible();
+  await app.fault({ operation: SUBMIT, kind: 'drop' });
+  await submit(page).click();
+  await expect(inDoubt(page)).toBeVisible();
+});
+
 test('an order left while it was being sent is found when the same goods are bought again', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'slowOrders' });
   await app.show('OrderConfirm', { productinfo });

@@ -154,6 +154,8 @@ export interface NewestOrder {
   PayStatus: number;
   /** The buyer's. */
   UserName?: string;
+  /** Where it goes, without the region. */
+  Address?: string;
   /** In base units. */
   Children?: { GoodsId: number; Quantity?: number }[];
 }

@@ -26,7 +26,7 @@ it.each([
 
 const order = (Id: number, ...counts: [GoodsId: number, Quantity: number][]) => {
   const Children = counts.map(([GoodsId, Quantity]) => ({ GoodsId, Quantity }));
-  return { Id, OddNumber: '', PayTypeId: 2, Payables: 1, Status: 1, PayStatus: 0, Children };
+  return { Id, OddNumber: '', PayTypeId: 2, Payables: 1, Status: 1, PayStatus: 0, Address: '文一西路969号', Children };
 };
 
 it.each([
@@ -35,11 +35,12 @@ it.each([
   ['the parts of several suppliers', [order(3, [8, 5]), order(2, [7, 24])], 3],
   ["no colleague's with other counts", [order(2, [7, 12], [8, 3])], undefined],
   ["no colleague's with less goods", [order(2, [7, 24])], undefined],
+  ["no colleague's for another address", [{ ...order(2, [7, 24], [8, 5]), Address: '天目山路180号' }], undefined],
 ])('finds among new orders %s', (_, orders, found) => {
   const text =
     '<Goods><GoodsId>7</GoodsId><Quantity>12</Quantity></Goods>\n<Goods><GoodsId>7</GoodsId><Quantity>12</Quantity></Goods>' +
     '<Goods><goodsid>8</goodsid><AuxRate>1</AuxRate><AuxQty>5</AuxQty></Goods>';
-  expect(placedOf(orders, wantedIn(text))?.Id).toBe(found);
+  expect(placedOf(orders, wantedIn(text), '浙江省杭州市余杭区文一西路969号')?.Id).toBe(found);
 });
 
 it('sends no receiver who has not been chosen', () => {

@@ -84,10 +84,12 @@ export interface PlacedOrder {
 /** Goods that are ordered, each with its count in base units; 0: it isn't known. */
 type Wanted = [goodsId: number, count: number][];
 
-/** What an order on its way is found by: it is newer than `last` and has these goods. */
+/** What an order on its way is found by: it is newer than `last`, has these goods and goes to this address. */
 export interface OrderTrace {
   last: number;
   goods: Wanted;
+  /** Missing where the buyer fetches them. */
+  to?: string;
   /** The number under which the server tells how the placement ended, and when it gave that. */
   ticket?: string;
   taken?: number;
@@ -107,11 +109,12 @@ export function wantedIn(text: string): Wanted {
 }
 
 /**
- * The order of these goods among new ones, of which a colleague may have placed some. One with goods of several suppliers
- * comes as several.
+ * The order of these goods among new ones, of which a colleague may have placed some, also the same for another address.
+ * One with goods of several suppliers comes as several.
  */
-export function placedOf(orders: readonly NewestOrder[], wanted: Wanted): NewestOrder | undefined {
-  const isOf = ({ Children = [] }: NewestOrder) =>
+export function placedOf(orders: readonly NewestOrder[], wanted: Wanted, to = ''): NewestOrder | undefined {
+  const isOf = ({ Children = [], Address }: NewestOrder) =>
+    (!to || to.endsWith(Address ?? '')) &&
     wanted.some(([id, count]) => {
       const counts = Children.filter(({ GoodsId }) => GoodsId === id).map(({ Quantity }) => toFloat(Quantity, 6));
       // Bought at two prices it stands there twice, and a gift may stand beside it.

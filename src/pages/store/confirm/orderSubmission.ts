@@ -114,14 +114,14 @@ export class OrderSubmission extends Submission {
       },
     );
 
-  private find({ last, goods, ticket, taken = 0 }: OrderTrace, done: Done<PlacedOrder | null>): void {
+  private find({ last, goods, to, ticket, taken = 0 }: OrderTrace, done: Done<PlacedOrder | null>): void {
     const isFresh = Math.abs(Date.now() - taken) < PLACING;
     const search = (...missing: Answer<null>) =>
       PlacingService.getNewest(this.checkout.draft.buyerId, (ok, orders) => {
         if (!this.checkout.alive) return;
         if (!ok) return done(false, orders && isFresh ? NO_REPLY_TEXT : orders);
         const since = orders.filter(({ Id }) => Id > last);
-        const order = placedOf(since, goods);
+        const order = placedOf(since, goods, to);
         if (order) done(true, { OddNumber: order.OddNumber, order });
         else done(...missing);
       });
@@ -164,10 +164,11 @@ export class OrderSubmission extends Submission {
   }
 
   private send(param: OrderParam): void {
-    const { worker, buyer, buyerId } = this.checkout.draft;
+    const { worker, buyer, buyerId, deliveryType, consignee } = this.checkout.draft;
     const { last, goods } = this;
+    const to = deliveryType === 0 ? consignee.detail : undefined;
     this.sent.write(
-      last === undefined ? null : { last, goods },
+      last === undefined ? null : { last, goods, to },
       (done, learn) => {
         // The user has left the page meanwhile, and was told that nothing was sent.
         if (this.checkout.draft.stage === 'preparing' && !this.checkout.alive) return done(false, '');
