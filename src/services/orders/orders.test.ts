@@ -97,6 +97,14 @@ it('places nothing when the goods are gone, and takes them from stock when they 
   expect(await orderCount()).toBe(before + 1);
 });
 
+it('tells of all orders since one, however many they are', async () => {
+  await control('reset', { scenario: 'manyOrders' });
+  const { rows } = await ask(OrderService.getOrderPage, 1, 100, { FKId: STORE, FKFlag: 1, Status: -1 });
+  const ids = rows.map(({ Id }) => Number(Id));
+  const since = await ask(PlacingService.getSince, STORE, ids[25]);
+  expect(since.map(({ Id }) => Id)).toEqual(ids.slice(0, 25));
+});
+
 it('leaves it to the store to submit what a clerk has written for it', async () => {
   await loginClerk();
   const goods = toBase64('<Goods><GoodsId>10311</GoodsId><AuxQty>1</AuxQty></Goods>');

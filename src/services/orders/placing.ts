@@ -1,4 +1,4 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
@@ -9,6 +9,7 @@ import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import type { GoodsRecord } from '@/models/orders/goodsRecords';
 import { OrderGroup } from '@/models/orders/orderStates';
 import { isClerk, siteFields, userToken } from '@/services/identity';
+import { everyRow, type Paging } from '@/services/paged';
 
 type Amount = number | string;
 
@@ -264,6 +265,14 @@ export function packOrderInfo(order: OrderParam, isClerkOrder = false): string {
 /** The goods text that came with a page, as the server wants it. */
 export const goodsText = (productinfo: string): string => fromBase64(productinfo).replaceAll('\0', '');
 
+const ordersOf =
+  (buyerId: number) =>
+  ({ pageIndex }: Paging, done: Done<ListPage<NewestOrder>>): void => {
+    const buyer = { FKFlag: 1, FKId: buyerId, FromFKFlag: 1, FromFKId: buyerId };
+    const fields = { PageIndex: pageIndex, PageSize: 10, ...buyer, Status: OrderGroup.all, SearchKeyword: '' };
+    callPage('order.order.listbybuyers', fields, done, { version: '2.0' });
+  };
+
 /** Places orders: confirmation data, submission, its outcome; and the orders that are sent as photos. */
 export const PlacingService = {
   initOrderConfirmData(storeId: number, productinfo: string, done: Done<ConfirmData>): void {
@@ -304,11 +313,23 @@ export const PlacingService = {
     callList('order.trade.selectorder', { Token: userToken(), FoundOrderId: id || 0 }, done),
 
   /** The buyer's last orders, the newest first. */
-  getNewest(buyerId: number, done: Done<NewestOrder[]>): void {
-    const buyer = { FKFlag: 1, FKId: buyerId, FromFKFlag: 1, FromFKId: buyerId };
-    const fields = { PageIndex: 1, PageSize: 10, ...buyer, Status: OrderGroup.all, SearchKeyword: '' };
-    const read: Done<ListPage<NewestOrder>> = (ok, page) => (ok ? done(true, page.rows) : done(false, page));
-    callPage('order.order.listbybuyers', fields, read, { version: '2.0' });
+  getNewest: (buyerId: number, done: Done<NewestOrder[]>): void =>
+    ordersOf(buyerId)(
+      { pageIndex: 1 },
+      reading(({ rows }) => rows, done),
+    ),
+
+  /** Those that are newer than the one with the id `last`: on a busy day they fill several pages. */
+  getSince(buyerId: number, last: number, done: Done<NewestOrder[]>): void {
+    const newer = ({ rows, total }: ListPage<NewestOrder>): ListPage<NewestOrder> => {
+      const since = rows.filter(({ Id }) => Id > last);
+      // Behind an older one there are no more.
+      return { rows: since, total: since.length < rows.length ? 0 : total };
+    };
+    everyRow<NewestOrder>(
+      (paging, told) => ordersOf(buyerId)(paging, reading(newer, told)),
+      reading(({ rows }) => rows, done),
+    );
   },
 
   submitCameraOrder(

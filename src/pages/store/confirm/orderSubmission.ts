@@ -117,11 +117,10 @@ export class OrderSubmission extends Submission {
   private find({ last, goods, to, ticket, taken = 0 }: OrderTrace, done: Done<PlacedOrder | null>): void {
     const isFresh = Math.abs(Date.now() - taken) < PLACING;
     const search = (...missing: Answer<null>) =>
-      PlacingService.getNewest(this.checkout.draft.buyerId, (ok, orders) => {
+      PlacingService.getSince(this.checkout.draft.buyerId, last, (ok, orders) => {
         if (!this.checkout.alive) return;
         if (!ok) return done(false, orders && isFresh ? NO_REPLY_TEXT : orders);
-        const since = orders.filter(({ Id }) => Id > last);
-        const order = placedOf(since, goods, to);
+        const order = placedOf(orders, goods, to);
         if (order) done(true, { OddNumber: order.OddNumber, order });
         else done(...missing);
       });
