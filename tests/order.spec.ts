@@ -193,6 +193,27 @@ test('staff sell a line by the bottle in place of the box', async ({ app, page }
   expect(sent).toEqual(['2 瓶 1', '5 箱 6']);
 });
 
+test('what is changed in a saved order is not left unasked, nor by who may not submit it', async ({ app }) => {
+  await app.open({ as: 'store' });
+  const kitchen = await app.beside('subAccount');
+  for (const one of [app, kitchen]) {
+    await one.show('OrderList', { orderStatus: -5 });
+    await pick(one, 9059);
+    await expect(one.text('订单总金额')).toBeVisible();
+  }
+  await expect(kitchen.button('编辑王女士的地址')).toHaveCount(0);
+  await app.button('编辑王女士的地址').click();
+  await app.text(/天目山路180号分店/).click();
+  await app.button('返回').click();
+  await app.button('继续填写').click();
+  await expect(app.text(/天目山路180号分店/)).toBeVisible();
+  await app.button('提交订单').click();
+  await app.button('确定').click();
+  await expect(app.text('待支付')).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.text('订单列表')).toBeVisible();
+});
+
 test('nobody agrees to an order that the wholesaler has changed since it was read', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('OrderList', { orderStatus: -5 });

@@ -24,13 +24,13 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { buyerButtons } from '@/models/orders/buyerButtons';
+import { buyerButtons, maySubmit } from '@/models/orders/buyerButtons';
 import { type DetailOrder, readOrder, timeUntil, withChoices } from '@/models/orders/detailOrder';
 import { OrderStatus } from '@/models/orders/orderStates';
 import { ScrollView } from '@/platform/scroll';
 import { FeeService } from '@/services/cart/fee';
 import { OrderService, type PayType } from '@/services/orders/order';
-import type { AreaAddress } from '@/services/places/address';
+import { type AreaAddress, isSameAddress } from '@/services/places/address';
 import { FoldedSections } from './FoldedSections';
 import { OrderHeader } from './OrderHeader';
 import { calPayablesAmount, freightQuery, isHeldForPayment, remarksXml } from './orderCosts';
@@ -44,6 +44,12 @@ interface State extends FrameState {
   /** What was left to pay, in milliseconds, when the end was asked for. */
   payEndTime: number;
 }
+
+const placeOf = ({ RealName: name, Mobile: mobile, Province, City, Area, Address: street }: DetailOrder) => ({
+  name,
+  mobile,
+  detail: Province + City + Area + street,
+});
 
 /** One order of the store: what was bought, paid and sent, and what can be done with it. */
 export default class OrderDetail extends BasePage<State> {
@@ -120,13 +126,12 @@ export default class OrderDetail extends BasePage<State> {
         if (!shown) pushCommander('document_read', { Id, OddNumber, Status, Payables });
         const isStillSaved = shown?.Status === OrderStatus.saved && read.Status === OrderStatus.saved;
         const order = isStillSaved ? withChoices(read, shown) : read;
-        const { RealName: name, Mobile: mobile, Province, City, Area, Address: street } = order;
-        const detail = Province + City + Area + street;
-        if (!isStillSaved || !this.consignee.id) this.consignee = { name, mobile, detail };
+        const place = placeOf(order);
+        if (!isStillSaved || !this.consignee.id) this.consignee = place;
         this.isFreightLost = false;
         this.onlyFreight.cancel();
         const shows = { order, isLoad: false, lost: '', menuRightIcon: 'fenxiang' as const };
-        this.setState(shows, () => this.consignee.detail !== detail && this.calFreight());
+        this.setState(shows, () => this.consignee.detail !== place.detail && this.calFreight());
         this.getPayEndTime(order);
         if (order.Status === OrderStatus.saved) this.getPayTypes();
       }),
@@ -143,6 +148,15 @@ export default class OrderDetail extends BasePage<State> {
   }
 
   // ---- an order that is still to be submitted
+
+  /** What is changed in it goes with its submission: until then only this page has it. */
+  protected override isUnsent() {
+    const { order } = this.state;
+    if (!order || !maySubmit(order) || this.actions.isBusy(order)) return false;
+    const { PayTypeId, data } = readOrder(order.DataSource);
+    const isChanged = order.PayTypeId !== PayTypeId || remarksXml(order.data) !== remarksXml(data);
+    return isChanged || !isSameAddress(this.consignee, placeOf(order));
+  }
 
   getPayTypes = (done?: () => void) => {
     OrderService.getPaymentType(
@@ -221,7 +235,7 @@ export default class OrderDetail extends BasePage<State> {
     if (!order) return;
     NavigateHelper.navigate('OrderGoodsList', {
       type: 0,
-      isEdit: order.Status === OrderStatus.saved,
+      isEdit: maySubmit(order),
       sources: order.data,
       // A reload may have brought other lines meanwhile.
       callback: (lines: DetailOrder['data']) => this.read === read && this.onChangeOrderRemark(lines),
@@ -259,8 +273,8 @@ export default class OrderDetail extends BasePage<State> {
   override _render() {
     const { order, payEndTime, lost } = this.state;
     if (!order) return <Placeholder state="failed" text={lost} again={() => this.refresh()} />;
-    const { Id, Status } = order;
-    const isEditable = Status === OrderStatus.saved;
+    const { Id } = order;
+    const isEditable = maySubmit(order);
     return (
       <View style={pageStyles.flex1}>
         <OrderHeader order={order} payEndTime={payEndTime} countdown={this.countdown} refresh={this.refreshAll} />
