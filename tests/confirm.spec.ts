@@ -99,9 +99,12 @@ test('on a bad network an order is placed once, and only with what was answered'
   await app.fault({ operation: 'store.storerelate.isinvice', kind: 'garble', times: 1 });
   await app.fault({ operation: 'order.trade.deductionintegral', kind: 'refuse', message: '积分服务繁忙', times: 1 });
   await app.show('OrderConfirm', { productinfo: water });
+  // Who has an address, or gets an invoice with each order, does not order without it unasked.
+  await submit(page).click();
+  await expect(app.text('订单将没有收货地址和发票信息，是否继续提交？')).toBeVisible();
+  await app.button('取消').click();
   await page.getByRole('button', { name: '发票信息 获取失败，请点击重试' }).click();
   await expect(due(page)).toContainText('¥119.00');
-  // Who has an address does not order without it unasked.
   await submit(page).click();
   await expect(app.text('订单将没有收货地址，是否继续提交？')).toBeVisible();
   await app.button('取消').click();

@@ -44,11 +44,15 @@ export abstract class Submission {
         if (!ok) this.fail(message);
         else if (checkout.alive) this.place();
       });
-    const { consignee, deliveryType } = checkout.draft;
-    if (consignee !== lostAddress || deliveryType === 1) return goOn();
+    const { consignee, deliveryType, isInvoiceLost } = checkout.draft;
+    const missing = [
+      ...(consignee === lostAddress && deliveryType !== 1 ? ['收货地址'] : []),
+      ...(isInvoiceLost ? ['发票信息'] : []),
+    ].join('和');
+    if (!missing) return goOn();
     // Some servers refuse to load the address of a buyer who has none, but take his order.
-    const question = '订单将没有收货地址，是否继续提交？';
-    askFirst('收货地址获取失败', question, goOn, () => this.fail(''), ['继续提交', '取消']);
+    const question = `订单将没有${missing}，是否继续提交？`;
+    askFirst(`${missing}获取失败`, question, goOn, () => this.fail(''), ['继续提交', '取消']);
   };
 
   /** The page closes. If costs or pictures were still on their way, nothing was sent, and the user is told. */
