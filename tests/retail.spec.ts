@@ -272,3 +272,18 @@ test('what staff have counted is not sent any more once they have logged out', a
   await expect(app.button('结算(2)')).toBeEnabled();
   expect(await counted()).toEqual(['2']);
 });
+
+test('staff are asked before they order goods whose promotions did not arrive', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await openCart(app);
+  await app.button('商品').click();
+  await page.getByRole('button', { name: '增加' }).nth(1).click();
+  await app.fault({ operation: 'order.picking.promotions', kind: 'garble', times: 1 });
+  await app.button(/^加入/).click();
+  await settle(app, 1).click();
+  await expect(app.text('订单可能没有促销优惠，是否继续结算？')).toBeVisible();
+  // Read anew, they are known.
+  await app.button('取消').click();
+  await settle(app, 1).click();
+  await expect(page.getByText('货品总金额')).toBeVisible();
+});

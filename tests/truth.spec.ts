@@ -635,6 +635,22 @@ test('a cart that has stood open is ordered with what its promotions give', asyn
   await expect(app.text('优惠金额').locator('..')).toContainText('¥10.00');
 });
 
+test('goods whose promotions are not known are not ordered without them unasked', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const asked = () => app.calls('order.cart.promotions');
+  await app.fault({ operation: 'order.cart.promotions', kind: 'garble', times: 1 });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await expect.poll(asked).toHaveLength(1);
+  await app.fault({ operation: 'order.cart.promotions', kind: 'delay' });
+  const settle = page.getByRole('button', { name: /^结算/ });
+  await settle.click();
+  await expect(app.text('订单可能没有促销优惠，是否继续结算？')).toBeVisible();
+  await app.button('取消').click();
+  await app.release();
+  await settle.click();
+  await expect(app.text('优惠金额').locator('..')).toContainText('¥10.00');
+});
+
 test('the goods that are ticked on the screen are ordered, whatever the server holds', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await page.getByRole('tab', { name: '购物车' }).click();

@@ -1,4 +1,5 @@
 import { correctCounts } from '@/components/cart/limits';
+import { askWithoutOffers } from '@/components/cart/offers';
 import { type Done, IN_DOUBT_TEXT, isLost, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { feedback } from '@/core/feedback';
@@ -233,7 +234,8 @@ export function buyerCart(owner: CartOwner) {
           done(false);
         });
       };
-      reading.whenFresh(() => sendQueue.afterAll(pack, () => done(false)));
+      const start = () => sendQueue.afterAll(pack, () => done(false));
+      reading.whenFresh(() => (reading.lacksOffers ? askWithoutOffers(start, () => done(false)) : start()));
     },
   };
 }

@@ -1,4 +1,4 @@
-import { reasonOf } from '@/core/answer';
+import { isLost, reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { awaited } from '@/core/flow/awaited';
 import { latest } from '@/core/flow/latest';
@@ -28,6 +28,9 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
   let readAt = 0;
   /** The promotions loaded last. */
   let given: Parameters<typeof cart.parsePromotion>[1];
+  /** The goods that promotions may be for, and those whose promotions have been told. */
+  let wanted: number[] = [];
+  const told = new Set<number>();
 
   const loadOffers = ({ sellerIds, productIds, goodsIds }: CartParseResult) => {
     const { tree, buyerId } = rows;
@@ -39,6 +42,7 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
         rows.draw();
       };
     const request = { buyerId, sellerIds: sellerIds.join(',') };
+    wanted = goodsIds;
     if (sellerIds.length && productIds.length) {
       const products = { ...request, productIds: productIds.join(',') };
       CartService.loadCoupons({ ...products, callback: bind((found) => cart.parseCoupons(tree, found)) });
@@ -57,6 +61,9 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
           goodsIds: goodsIds.join(','),
           callback: (...answer) => {
             take(...answer);
+            // Without a reply they are asked for again at 结算.
+            if (!answer[0] && isLost(answer[1])) readAt = 0;
+            else if (tree === rows.tree) for (const id of goodsIds) told.add(id);
             end();
           },
         }),
@@ -141,6 +148,10 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
     get phase() {
       return phase;
     },
+    /** Nobody knows yet what promotions give on some of the goods. */
+    get lacksOffers() {
+      return wanted.some((id) => !told.has(id));
+    },
     load,
     /**
      * Loads the cart again if it is old, then runs `step`. If loading takes too long, `step` runs with the old cart.
@@ -166,6 +177,7 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
     clear(): void {
       only.cancel();
       given = undefined;
+      told.clear();
       phase = 'loading';
       for (const done of loaded.splice(0)) done();
     },

@@ -1,6 +1,7 @@
 import { correctCounts } from '@/components/cart/limits';
+import { askWithoutOffers } from '@/components/cart/offers';
 import { pickLimits } from '@/components/goods/rules';
-import { type Done, reading, reasonOf } from '@/core/answer';
+import { type Done, isLost, reading, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
@@ -83,6 +84,8 @@ export function pickingCart({ buyerId, changed }: Options) {
   const sendQueue = changesFor(buyerId);
   /** Promotions that are being loaded: an order names them, so it waits for them. */
   const promotions = awaited();
+  /** Nobody knows yet what they give. */
+  let lacksOffers = false;
   const digits = () => wholesale.coreConfig;
   /** How many of each row, or package, the server had last. Colleagues fill the same cart: another number is theirs. */
   let known = new Map<string, number>();
@@ -105,6 +108,7 @@ export function pickingCart({ buyerId, changed }: Options) {
   const bindOffers = ({ sellerIds, productIds, goodsIds }: ReturnType<typeof picking.parseCartList>) => {
     const mine = rules;
     const request = { buyerId, sellerIds: sellerIds.join(',') };
+    lacksOffers = goodsIds.length > 0;
     if (sellerIds.length && productIds.length) {
       service().loadGifts({
         ...request,
@@ -120,6 +124,7 @@ export function pickingCart({ buyerId, changed }: Options) {
           ...request,
           goodsIds: goodsIds.join(','),
           callback(ok, found) {
+            if (mine === rules) lacksOffers = !ok && isLost(found);
             if (ok && mine === rules) picking.bindCartPromotions(rules, found, summary, changed);
             end();
           },
@@ -377,7 +382,12 @@ export function pickingCart({ buyerId, changed }: Options) {
       };
       isSettling = true;
       changed();
-      promotions.after(() => sendQueue.afterAll(look));
+      const start = () => sendQueue.afterAll(look);
+      const stop = () => {
+        end();
+        load();
+      };
+      promotions.after(() => (lacksOffers ? askWithoutOffers(start, stop) : start()));
     },
     /** Takes out what has been ordered. */
     drop: (ids: number[]): void => picking.removePickCart(rules, ids, takeTicks),
