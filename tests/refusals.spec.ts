@@ -164,6 +164,16 @@ test('whoever leaves a typed report is asked first, whichever way he goes', asyn
   await expect(work).toBeHidden();
 });
 
+test('a number that was typed last is asked about, too, when the back key leaves its form', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierPurchaseApply', { inventoryId: 324 });
+  const count = page.getByRole('spinbutton');
+  await count.fill('18');
+  await page.goBack();
+  await app.button('继续填写').click();
+  await expect(count).toHaveValue('18');
+});
+
 test('whoever has only looked at a form just leaves it, who has changed one thing there is asked first', async ({
   app,
   page,

@@ -436,7 +436,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
     if (HOMES.includes(NavigateHelper.currently()) || enableHardwareExit) this.exitApp();
     else if (allowHardwareBack === false) return true;
     else if (enableHardwareBack) return false;
-    else this.goLeftBack();
+    // Only once the page has taken over what stood in its fields does it know whether leaving loses anything.
+    else this.setState(null, () => this.goLeftBack());
     return true;
   }
 
