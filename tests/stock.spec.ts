@@ -198,6 +198,17 @@ test('a purchase that was deleted without a reply is gone, one that the server r
   await expect(app.text('采购入库单列表')).toBeVisible();
 });
 
+test('a purchase deleted from the list without a reply is called deleted, so that nobody deletes the next one', async ({
+  app,
+}) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierPurchaseList');
+  await app.loseReply('supplier.manager.deletegrkstorage');
+  await app.button('删除').click();
+  await app.button('确定').click();
+  await expect(app.text('删除成功！')).toBeVisible();
+});
+
 test('who saves what a colleague has changed meanwhile chooses which is to stand', { tag: '@dialect' }, async ({
   app,
   page,

@@ -2,8 +2,7 @@ import { StyleSheet } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { StockFigures, type StockFiguresProps } from '@/components/stock/StockFigures';
 import { StockGoodsRow } from '@/components/stock/StockGoods';
-import { type Done, isLost } from '@/core/answer';
-import { deleting } from '@/core/flow/lookFirst';
+import type { Done } from '@/core/answer';
 import { getImageUrl } from '@/core/utils/images';
 import { deUnicode } from '@/core/utils/text';
 import { Button } from '@/kit/Button';
@@ -75,12 +74,7 @@ export class DocumentPage extends BasePage<State> {
   }
 
   private giveUp = ({ what, send }: DocumentKind['ends'][number]) => {
-    const give = (done: Done<unknown>) => send(this.id, done);
-    // A deleted document can't be loaded again.
-    const isGone = (done: Done<boolean>, refusal: string) =>
-      this.kind.ask(this.id, (ok, why) => done(true, !ok && isLost(refusal) && !isLost(why)));
-    const sent = what === '删除' ? deleting(give, isGone) : give;
-    this.commit(this.acting, (end) => cancelDocument({ what, send: sent, end }), {
+    this.commit(this.acting, (end) => cancelDocument({ what, send: (done) => send(this.id, done), end }), {
       isTold: true,
       next: () => this.later(() => this.goToBack(), 2000),
     });

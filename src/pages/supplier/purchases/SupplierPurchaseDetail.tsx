@@ -9,7 +9,7 @@ import { DocumentPage, type DocumentRecord } from '@/frame/DocumentPage';
 import { amountText, decimalsOf } from '@/models/goods/prices';
 import { type PurchaseDetail, purchases } from '@/services/stock/purchases';
 import { ratesOf } from './purchaseLines';
-import { isOpen, purchaseTone } from './purchaseState';
+import { deletePurchase, isOpen, purchaseTone } from './purchaseState';
 
 function read(purchase: PurchaseDetail): DocumentRecord {
   const { Bills = [], EName } = purchase;
@@ -57,7 +57,7 @@ export default class SupplierPurchaseDetail extends DocumentPage {
       failure: '获取采购入库单信息失败',
       ask: (id, done) => purchases.getPurchaseStorageDetail(id, reading(read, done)),
       ends: [
-        { what: '删除', send: purchases.deletePurchaseStorage },
+        { what: '删除', send: deletePurchase },
         { what: '取消', send: purchases.cancelPurchaseStorage },
       ],
       openEditor: (of) => NavigateHelper.navigate('SupplierPurchaseApply', of),

@@ -17,7 +17,7 @@ import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { type PurchaseRow, purchases } from '@/services/stock/purchases';
-import { isOpen, purchaseTone } from './purchaseState';
+import { deletePurchase, isOpen, purchaseTone } from './purchaseState';
 
 interface Search extends DaySpan {
   keyword: string;
@@ -40,8 +40,7 @@ export default class SupplierPurchaseList extends BasePage {
         this.openEditor(Id);
       },
       cancel: ({ Id }, end) => cancelDocument({ send: (done) => purchases.cancelPurchaseStorage(Id, done), end }),
-      delete: ({ Id }, end) =>
-        cancelDocument({ what: '删除', send: (done) => purchases.deletePurchaseStorage(Id, done), end }),
+      delete: ({ Id }, end) => cancelDocument({ what: '删除', send: (done) => deletePurchase(Id, done), end }),
     },
   });
 
