@@ -187,9 +187,7 @@ test('a purchase that was deleted without a reply is gone, one that the server r
     await app.button('确定').click();
   };
   await expect(app.button('删除')).toBeVisible();
-  for (const operation of ['supplier.manager.deletegrkstorage', 'supplier.manager.getinstoragedetail']) {
-    await app.fault({ operation, kind: 'refuse', message: '系统维护中', times: 1 });
-  }
+  await app.fault({ operation: 'supplier.manager.deletegrkstorage', kind: 'refuse', message: '系统维护中', times: 1 });
   await remove();
   await expect(app.text('系统维护中')).toBeVisible();
   await app.loseReply('supplier.manager.deletegrkstorage');
@@ -203,9 +201,18 @@ test('a purchase deleted from the list without a reply is called deleted, so tha
 }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierPurchaseList');
+  const remove = async () => {
+    await app.button('删除').click();
+    await app.button('确定').click();
+  };
+  // A server that refuses everything has deleted nothing.
+  for (const operation of ['supplier.manager.deletegrkstorage', 'supplier.manager.getinstoragedetail']) {
+    await app.fault({ operation, kind: 'refuse', message: '系统维护中', times: 1 });
+  }
+  await remove();
+  await expect(app.text('系统维护中')).toBeVisible();
   await app.loseReply('supplier.manager.deletegrkstorage');
-  await app.button('删除').click();
-  await app.button('确定').click();
+  await remove();
   await expect(app.text('删除成功！')).toBeVisible();
 });
 
@@ -246,6 +253,25 @@ test('who saves what a colleague has changed meanwhile chooses which is to stand
   await expect(app.text('保存成功')).toBeVisible();
   await app.show('SupplierAccountEdit');
   await expect(address(app)).toHaveValue('物流园8号库');
+});
+
+test('who cancels a purchase reads first what a colleague has made of it', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierPurchaseDetail', { inventoryId: 324 });
+  await expect(app.text('采购数量：20箱')).toBeVisible();
+  const colleague = await app.beside('officeManager');
+  await colleague.show('SupplierPurchaseApply', { inventoryId: 324 });
+  await colleague.page.getByRole('spinbutton').fill('60');
+  await colleague.button('保存').click();
+  await expect(colleague.text('保存成功！')).toBeVisible();
+  const cancel = async () => {
+    await app.button('取消').click();
+    await app.button('确认取消').click();
+  };
+  await cancel();
+  await expect(app.text('采购数量：60箱')).toBeVisible();
+  await cancel();
+  await expect(app.text('取消成功！')).toBeVisible();
 });
 
 test('two people fill one draft, and the lines of both stay', async ({ app }) => {

@@ -3,6 +3,7 @@ import { cancelDocument } from '@/components/stock/cancelDocument';
 import { StockFigures, type StockFiguresProps } from '@/components/stock/StockFigures';
 import { StockGoodsRow } from '@/components/stock/StockGoods';
 import type { Done } from '@/core/answer';
+import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { getImageUrl } from '@/core/utils/images';
 import { deUnicode } from '@/core/utils/text';
 import { Button } from '@/kit/Button';
@@ -74,7 +75,17 @@ export class DocumentPage extends BasePage<State> {
   }
 
   private giveUp = ({ what, send }: DocumentKind['ends'][number]) => {
-    this.commit(this.acting, (end) => cancelDocument({ what, send: (done) => send(this.id, done), end }), {
+    const { record: shown } = this.state;
+    if (!shown) return;
+    // A colleague may have changed it, or its goods may have come.
+    const document = sharedRecord<DocumentRecord>({
+      name: `${this.kind.name} ${this.id}`,
+      read: (done) => this.kind.ask(this.id, done),
+      isChanged: differsIn(JSON.stringify),
+    });
+    const give = (done: Done<unknown>) =>
+      document.write({ shown, send: (sent) => send(this.id, sent), wanted: what }, done);
+    this.commit(this.acting, (end) => cancelDocument({ what, send: give, end }), {
       isTold: true,
       next: () => this.later(() => this.goToBack(), 2000),
     });
