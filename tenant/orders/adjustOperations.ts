@@ -1,6 +1,6 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods, freightOf } from '../cart/quote.ts';
-import { cents } from '../money.ts';
+import { cents, clean } from '../money.ts';
 import { movePoints } from '../payment/points.ts';
 import type { Xml } from '../xml.ts';
 import { byId, staffOf } from './finding.ts';
@@ -83,7 +83,7 @@ function adjust(call: Call): void {
       movePoints(call, order.StoreId, { Action: '订单修改', Description, Integral: order.PayableIntegral - points });
       order.PayableIntegral = points;
     }
-    for (const { goods, more } of moves) goods.Stock -= more;
+    for (const { goods, more } of moves) goods.Stock = clean(goods.Stock - more);
     order.Children = lines;
     price(order, change);
   }

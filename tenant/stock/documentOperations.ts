@@ -1,5 +1,6 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
+import { clean } from '../money.ts';
 import { staffOf } from '../orders/finding.ts';
 import { documents, fileDocument, modeName, type StockDocument } from './documents.ts';
 
@@ -34,7 +35,7 @@ function detail(call: Call) {
     if (!found) return [];
     const { product, goods } = found;
     const { SpecValue, GoodsCode, BarCode, DefaultPic } = goods;
-    const AfterStock = item.PreStock + (document.IsOut ? -item.Quantity : item.Quantity);
+    const AfterStock = clean(item.PreStock + (document.IsOut ? -item.Quantity : item.Quantity));
     const { ProductId, ProductName, Unit } = product;
     return [
       {

@@ -40,6 +40,11 @@ test('documents move what they name as quantity, drafts nothing, and nobody take
   expect(() => save(1, 0, branch + 31)).toThrow('库存不足');
   save(1, 0, 10);
   expect(goods.Stock).toBe(onSale + 20);
+  // By weight, too.
+  save(1, 0, branch + 20);
+  for (const weight of [0.1, 0.7]) save(0, 0, weight);
+  save(1, 0, 0.8);
+  expect(lies()).toEqual([main, 0, long]);
 });
 
 test('the mall sells the sum of what is free in the depots, also once purchases have come', () => {

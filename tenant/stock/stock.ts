@@ -1,6 +1,7 @@
 import { findGoods } from '../cart/quote.ts';
 import type { Goods } from '../goods/seed.ts';
 import { leftOf } from '../ledger.ts';
+import { clean } from '../money.ts';
 import type { Order } from '../orders/order.ts';
 import type { State } from '../state.ts';
 
@@ -11,7 +12,7 @@ import type { State } from '../state.ts';
 export const stockIn = (goods: Goods, depotId: number): number => goods.Depots[depotId] ?? 0;
 
 export const promisedOf = ({ Depots, Stock }: Goods): number =>
-  Object.values(Depots).reduce((sum, one) => sum + one, 0) - Stock;
+  clean(Object.values(Depots).reduce((sum, one) => sum + one, 0) - Stock);
 
 /** What of a depot's goods nobody waits for yet: the sum over all depots is what the mall sells. */
 export function freeIn(goods: Goods, depotId: number): number {
@@ -29,24 +30,24 @@ export function freeIn(goods: Goods, depotId: number): number {
 /** Promises goods to a buyer; below 0 they can be sold again. */
 export function promise(state: State, goodsId: number, quantity: number): void {
   const goods = findGoods(state, goodsId)?.goods;
-  if (goods) goods.Stock -= quantity;
+  if (goods) goods.Stock = clean(goods.Stock - quantity);
 }
 
 /** Takes ordered goods out of a depot. */
 export function sendOut(goods: Goods, depotId: number, quantity: number): void {
-  goods.Depots[depotId] = stockIn(goods, depotId) - quantity;
+  goods.Depots[depotId] = clean(stockIn(goods, depotId) - quantity);
 }
 
 /** Takes goods out of a depot that nobody has ordered. */
 export function takeOut(goods: Goods, depotId: number, quantity: number): void {
   sendOut(goods, depotId, quantity);
-  goods.Stock -= quantity;
+  goods.Stock = clean(goods.Stock - quantity);
 }
 
 /** Puts goods into a depot, from where they can be sold. */
 export function takeIn(goods: Goods, depotId: number, quantity: number): void {
-  goods.Depots[depotId] = stockIn(goods, depotId) + quantity;
-  goods.Stock += quantity;
+  goods.Depots[depotId] = clean(stockIn(goods, depotId) + quantity);
+  goods.Stock = clean(goods.Stock + quantity);
 }
 
 /** The depot that sends a product, and has most of it. */
