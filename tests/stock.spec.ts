@@ -274,6 +274,31 @@ test('who cancels a purchase reads first what a colleague has made of it', async
   await expect(app.text('取消成功！')).toBeVisible();
 });
 
+test('the same goods bought from another vendor are not taken for a purchase that never arrived', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  const other = await app.beside('manager');
+  const forms = [
+    [app, '果然鲜果品'],
+    [other, '冰川酒业'],
+  ] as const;
+  for (const [of, vendor] of forms) {
+    await of.show('SupplierPurchaseApply');
+    await of.button(/^供应商/).click();
+    await of.text(vendor, true).click();
+    await of.button('＋添加商品').click();
+    await of.text(FRUIT, true).click();
+    await of.button('保存').click();
+    await of.page.getByLabel('详细地址').fill('临江物流园2号库');
+  }
+  await other.button('保存').click();
+  await expect(other.text('保存成功！')).toBeVisible();
+  await app.page.route('**/*', (route) =>
+    route.request().postData()?.includes('savecgrkstorage') ? route.abort() : route.fallback(),
+  );
+  await app.button('保存').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+});
+
 test('two people fill one draft, and the lines of both stay', async ({ app }) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('officeManager');

@@ -97,7 +97,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       const { discount: discountRate, tax: taxRate, cutOff: saleMoney } = termsOf(form);
       return {
         ...keptOf(form),
-        vendor: form.vendor,
+        vendor: form.vendor?.id,
         depotId: form.depotId,
         carrier: form.carrier,
         discountRate,
@@ -111,7 +111,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       newest: (done) => purchases.getPurchasePages({}, done),
       read: ({ Id }, done) => purchases.getPurchaseStorageDetail(Id, done),
       // Not every server names the reduction.
-      by: ['depotId', 'lines', 'discountRate', 'taxRate'],
+      by: ['vendor', 'depotId', 'lines', 'discountRate', 'taxRate'],
       isOwn: ({ EName }) => mayBeOwn(EName),
     },
     closed: (purchase) => (isOpen(purchase) ? '' : (purchase.BillStatus ?? '')),
