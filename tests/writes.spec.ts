@@ -464,6 +464,27 @@ test('who can not collect after a delivery reads that the money is still due', a
   await expect(app.text(/^已确认收货，货款尚未收取/)).toBeVisible();
 });
 
+test('who leaves a delivery before the cashier stands there reads that the money is still due', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  for (const [operation, oddNumber, storeId, dispatchId] of [
+    ['order.trade.chkreceiving', `${before(20)}9050`, 101, 90501],
+    ['order.trade.mergepay', `${before(21)}9035`, 102, 90351],
+  ] as const) {
+    await app.show('SupplierSendSure', { oddNumber, storeId, dispatchId });
+    await app.fault({ operation, kind: 'delay' });
+    await deliver(app);
+    await expect.poll(() => app.calls(operation)).toHaveLength(1);
+    await expect(app.button('正在提交')).toBeDisabled();
+    await page.goBack();
+    await expect(app.button('正在提交')).toBeHidden();
+    await app.release();
+    await expect(app.text(/^已确认收货，货款尚未收取/)).toBeVisible();
+  }
+});
+
 test('who delivers what the customer has paid meanwhile reads so', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierSendSure', await sendPart(app));

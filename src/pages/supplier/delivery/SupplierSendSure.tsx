@@ -123,6 +123,8 @@ const traceOf = ({ order, lines, isReceived }: Delivery): string => {
   return JSON.stringify([order, isReceived, counts]);
 };
 
+const UNCOLLECTED = '已确认收货，货款尚未收取，请在订单中收款。';
+
 /** One step of the delivery; above 0 the server has done it. */
 const step =
   (done: Done<unknown>, words: string, next: () => void): Done<number> =>
@@ -281,9 +283,10 @@ export default class SupplierSendSure extends BasePage<State> {
         { shown, send, isDone },
         worded(done, (why) => (why === CHANGED_TEXT && this.isPaidMeanwhile ? '客户已付款，请核对后再确认收货' : why)),
       );
+    const isOwed = order.PayStatus === 0;
     this.commit(this.submitting, write, {
-      success: () => (order.PayStatus === 0 && this.isOnTop() ? '' : '确认收货成功'),
-      next: () => (order.PayStatus === 0 ? this.collect(order) : this.goToBack()),
+      success: () => (isOwed && !this.alive ? UNCOLLECTED : isOwed && this.isOnTop() ? '' : '确认收货成功'),
+      next: () => (isOwed ? this.collect(order) : this.goToBack()),
     });
   }
 
@@ -316,11 +319,11 @@ export default class SupplierSendSure extends BasePage<State> {
   private collect({ Id, PayTypeId: payTypeId }: DeliveredOrder) {
     let isHere = true;
     const refresh = () => this.refreshNavigation();
-    const before = '已确认收货，货款尚未收取，请在订单中收款。';
-    const of = { orderIds: String(Id), payTypeId, mergePayType: 0, refresh, before };
-    collect({ ...of, isWanted: () => isHere }, () => {
+    const of = { orderIds: String(Id), payTypeId, mergePayType: 0, refresh, before: UNCOLLECTED };
+    collect({ ...of, isWanted: () => isHere }, (isOpen) => {
       isHere = this.isOnTop();
       if (isHere) this.goToBack();
+      else if (isOpen) Toast.message(UNCOLLECTED, 3);
     });
   }
 
@@ -414,7 +417,8 @@ export default class SupplierSendSure extends BasePage<State> {
           <Button
             type="primary"
             size="lg"
-            title={this.submitting.running ? '正在提交' : '确认收货并收款'}
+            // Until the cashier stands there.
+            title={this.submitting.busy ? '正在提交' : '确认收货并收款'}
             disabled={isBusy}
             onPress={this.submit}
           />
