@@ -129,6 +129,27 @@ test('what staff have collected is no longer owed on the pages beneath the cashi
   await expect(app.button('收款')).toBeHidden();
 });
 
+test('on a slow line, too, the order opens that was meant last', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 5 });
+  await app.fault({ operation: 'order.trade.mergepay', kind: 'delay' });
+  // The wrong one, and then the next, of 1780 yuan.
+  await app.button('收款').first().click();
+  await app.button('收款').nth(1).click();
+  await expect.poll(() => app.calls('order.trade.mergepay')).toHaveLength(2);
+  await app.release();
+  await expect(app.text(/^应付金额/)).toContainText('1780.00');
+
+  await app.show('SupplierSendList', { storeId: 101 });
+  await app.fault({ operation: 'order.adjust.getshippedquantity', kind: 'delay' });
+  await page.getByRole('checkbox', { name: /9050$/ }).click();
+  await app.button('确认送货').click();
+  await expect(app.button('确认送货')).toBeDisabled();
+  const other = page.getByRole('checkbox', { name: /9054$/ });
+  await other.click({ force: true });
+  await expect(other).not.toBeChecked();
+});
+
 test('who comes too late to ship or to collect reads why, and then what is to be done', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });

@@ -2,7 +2,7 @@ import { isLost, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { telling } from '@/core/feedback';
-import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
+import { type Flow, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { Toast } from '@/kit/overlays/Toast';
@@ -48,19 +48,19 @@ export function buyerActions({ isOnTop, refresh, renew, deleted, submission, cha
     else Toast.message('订单取消失败');
   };
 
-  const flows: Record<BuyerAction, (order: ActionOrder, end: End) => void> = {
+  const flows: Record<BuyerAction, Flow<ActionOrder>> = {
     submit: orderStep('确认提交', '是否确认提交订单？', ({ Id, PayTypeId }, done) =>
       OrderService.submitOrder(
         { OrderId: Id, PayTypeId, ...submission?.() },
         reading(() => '', done),
       ),
     ),
-    pay: ({ Id }, end) =>
+    pay: ({ Id }, end, isLast) =>
       OrderService.onPay(
         Id,
         telling((ok, recordToken) => {
           end(false, ok ? '' : recordToken);
-          if (ok) open('TradePay', { recordToken, refresh });
+          if (ok && isLast()) open('TradePay', { recordToken, refresh });
         }),
       ),
     receive: orderStep('确认收货', '是否确认收货', ({ OddNumber }, done) =>

@@ -1,7 +1,7 @@
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { telling } from '@/core/feedback';
-import { type End, rowActions, sheetWrite } from '@/core/flow/rowActions';
+import { type End, type Flow, rowActions, sheetWrite } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
@@ -104,7 +104,7 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
     else go(dispatches[0]);
   };
 
-  const flows: Record<StaffAction, (order: StaffOrder, end: End) => void> = {
+  const flows: Record<StaffAction, Flow<StaffOrder>> = {
     cancel: (order, end) => openCancelSheet(order, end, 2),
     delete: orderDeletion(() => Toast.success('删除成功', deleted ? 2 : 1, deleted)),
     audit: openAuditSheet,
@@ -116,14 +116,14 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
       end(false, '');
       open('SupplierOrderModify', { oddNumber: OddNumber, supplierId: FKId, storeId: StoreId, refresh });
     },
-    collect: ({ Id, PayTypeId }, end) =>
-      collect({ orderIds: String(Id), payTypeId: PayTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, (_, why) =>
-        end(false, why),
-      ),
+    collect: ({ Id, PayTypeId: payTypeId }, end, isLast) => {
+      const isWanted = () => isLast() && isOnTop();
+      collect({ orderIds: String(Id), payTypeId, mergePayType: 3, refresh, isWanted }, (_, why) => end(false, why));
+    },
     receive: orderStep('确认收货', '是否确认收货?', ({ OddNumber }, done) =>
       SupplierOrderService.confirmReceive(OddNumber, done),
     ),
-    deliver: (order, end) =>
+    deliver: (order, end, isLast) =>
       OrderService.getShippedQuantity(
         order.Id,
         telling((ok, dispatches) => {
@@ -133,7 +133,7 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
           const why = underWay.length ? '' : '当前订单暂无发货信息';
           end(false, why);
           if (why) Toast.message(why, 1);
-          else if (isOnTop()) deliver(order, underWay);
+          else if (isLast() && isOnTop()) deliver(order, underWay);
         }),
       ),
     book: orderStep('温馨提示', '您确定订单款项已入账吗', ({ Id }, done) =>

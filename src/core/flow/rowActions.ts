@@ -10,9 +10,14 @@ export interface RowActions<A extends string, R extends object> {
   isBusy(row: R): boolean;
 }
 
+/**
+ * What an action does. It must call `end` once, with the server's answer. A page that it opens after an answer opens only
+ * if `isLast`: the user has pressed no other row meanwhile.
+ */
+export type Flow<R> = (row: R, end: End, isLast: () => boolean) => void;
+
 interface Options<A extends string, R extends object> {
-  /** What each action does. It must call `end` once, with the server's answer. */
-  flows: Record<A, (row: R, end: End) => void>;
+  flows: Record<A, Flow<R>>;
   /** Called when an action begins or ends, to draw the buttons again. */
   changed: () => void;
   /** Loads the whole page again. */
@@ -38,6 +43,7 @@ const READING = 4000;
 export function rowActions<A extends string, R extends object>(options: Options<A, R>): RowActions<A, R> {
   const { flows, changed, refresh, renew = () => refresh(), keyOf = (row) => row } = options;
   const running = new Set<unknown>();
+  let last: unknown;
   /** Rows that may have changed. `true`: they are still being loaded again. */
   const resting = new WeakMap<object, boolean>();
   const rest = (row: R) => {
@@ -56,19 +62,21 @@ export function rowActions<A extends string, R extends object>(options: Options<
         feedback.message(READING_TEXT);
         return renew(row);
       }
-      running.add(keyOf(row));
+      last = keyOf(row);
+      running.add(last);
       // The press shows what it opens. The page with its buttons is drawn after that, unless the action is over by then.
       afterPress(() => {
         if (running.has(keyOf(row))) changed();
       });
-      flows[action](row, (ok, answer) => {
+      const end: End = (ok, answer) => {
         running.delete(keyOf(row));
         // If only a check before the write had no reply, nothing was sent.
         if (ok || [UNHEARD_TEXT, CHANGED_TEXT].includes(String(answer))) rest(row);
         changed();
         if (ok) refresh(action);
         else if (answer) renew(row);
-      });
+      };
+      flows[action](row, end, () => last === keyOf(row));
     },
   };
 }

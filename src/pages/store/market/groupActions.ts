@@ -1,5 +1,5 @@
 import { telling } from '@/core/feedback';
-import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
+import { type Flow, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Toast } from '@/kit/overlays/Toast';
 import { GroupBuyOrderService, LIMIT_BUY, type PayStep } from '@/services/marketing/groupBuyOrder';
@@ -28,8 +28,8 @@ export const awaitsFirst = ({ PayStatus = 0, Status }: { PayStatus?: number; Sta
 /** Pays or cancels a store's place in a group buy or presale. */
 export function groupActions({ word, isOnTop, changed, refresh, renew }: Options): RowActions<GroupAction, Order> {
   const pay =
-    (step: PayStep) =>
-    ({ Id }: Order, end: End) =>
+    (step: PayStep): Flow<Order> =>
+    ({ Id }, end, isLast) =>
       GroupBuyOrderService.onPay(Id, step, (ok, content) => {
         if (!ok) {
           Toast.message(content);
@@ -42,7 +42,7 @@ export function groupActions({ word, isOnTop, changed, refresh, renew }: Options
         GroupBuyOrderService.getRecordToken(content, (opened, recordToken) => {
           end(false, '');
           if (!opened) Toast.message(recordToken);
-          else if (isOnTop()) NavigateHelper.navigate('TradePay', { recordToken, refresh });
+          else if (isLast() && isOnTop()) NavigateHelper.navigate('TradePay', { recordToken, refresh });
         });
       });
 

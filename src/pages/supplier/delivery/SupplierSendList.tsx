@@ -74,8 +74,10 @@ export default class SupplierSendList extends BasePage {
 
   override _render() {
     const { rows } = this.list.state;
+    const isBusy = rows.some(this.actions.isBusy);
     return (
-      <View style={pageStyles.flex1}>
+      // What opens is the delivery of the order that is ticked.
+      <View style={pageStyles.flex1} pointerEvents={isBusy ? 'none' : 'auto'}>
         <SearchBar placeholder="支持订单号查询" onPress={(text) => this.list.refresh(text.trim())} />
         <RefreshListView
           list={this.list}
@@ -90,7 +92,7 @@ export default class SupplierSendList extends BasePage {
             name="合计"
             unit="单"
             button="确认送货"
-            isBusy={false}
+            isBusy={isBusy}
             changed={this.redraw}
             pay={this.deliver}
           />
