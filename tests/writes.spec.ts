@@ -512,7 +512,7 @@ test('what a colleague has handed over is not handed over again', async ({ app }
   await expect.poll(other.visited).toBe('Cashier');
   await deliver(app);
   await expect(app.text(/已有更新/)).toBeVisible();
-  await expect(app.text('暂无送货信息')).toBeVisible();
+  await expect(app.text(/^已确认收货，货款尚未收取/)).toBeVisible();
   expect(await app.calls('order.adjust.save')).toHaveLength(1);
 });
 

@@ -123,7 +123,7 @@ const traceOf = ({ order, lines, isReceived }: Delivery): string => {
   return JSON.stringify([order, isReceived, counts]);
 };
 
-const UNCOLLECTED = '已确认收货，货款尚未收取，请在订单中收款。';
+const UNCOLLECTED = '已确认收货，货款尚未收取，请在“收款”中收取。';
 
 /** One step of the delivery; above 0 the server has done it. */
 const step =
@@ -403,7 +403,10 @@ export default class SupplierSendSure extends BasePage<State> {
               </Card>
             ) : null}
             <LongRows rows={lines} draw={(line) => this.renderLine(order, line)} />
-            {lines.length ? null : <Placeholder text="暂无送货信息" />}
+            {lines.length ? null : (
+              // The customer himself or a colleague has confirmed them.
+              <Placeholder text={shown.isReceived && order.PayStatus === 0 ? UNCOLLECTED : '暂无送货信息'} />
+            )}
           </View>
         </ScrollView>
         <FootBar>
