@@ -140,14 +140,19 @@ test('on a slow line, too, the order opens that was meant last', async ({ app, p
   await app.release();
   await expect(app.text(/^应付金额/)).toContainText('1780.00');
 
-  await app.show('SupplierSendList', { storeId: 101 });
-  await app.fault({ operation: 'order.adjust.getshippedquantity', kind: 'delay' });
-  await page.getByRole('checkbox', { name: /9050$/ }).click();
-  await app.button('确认送货').click();
-  await expect(app.button('确认送货')).toBeDisabled();
-  const other = page.getByRole('checkbox', { name: /9054$/ });
-  await other.click({ force: true });
-  await expect(other).not.toBeChecked();
+  for (const [list, operation, button, busy] of [
+    ['SupplierSendList', 'order.adjust.getshippedquantity', '确认送货', '确认送货'],
+    ['SupplierReceivableList', 'order.trade.mergepay', '立即收款', '提交中...'],
+  ]) {
+    await app.show(list, { storeId: 101 });
+    await app.fault({ operation, kind: 'delay' });
+    await page.getByRole('checkbox', { name: /9050$/ }).click();
+    await app.button(button).click();
+    await expect(app.button(busy)).toBeDisabled();
+    const other = page.getByRole('checkbox').first();
+    await other.click({ force: true });
+    await expect(other).not.toBeChecked();
+  }
 });
 
 test('who comes too late to ship or to collect reads why, and then what is to be done', async ({ app, page }) => {

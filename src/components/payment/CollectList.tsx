@@ -78,7 +78,8 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
     const { show, placeholder, emptyText, button } = this.props;
     const { rows } = this.list.state;
     return (
-      <View style={pageStyles.flex1}>
+      // What is collected is what is ticked.
+      <View style={pageStyles.flex1} pointerEvents={this.paying.running ? 'none' : 'auto'}>
         <SearchBar placeholder={placeholder} onPress={(text) => this.list.refresh(text.trim())} />
         <RefreshListView
           list={this.list}
