@@ -249,3 +249,18 @@ test('whoever adds a place to punch learns that the phone does not find its own'
   await app.show('ClockInPositionAdd', { list: [] });
   await expect(app.text('暂时无法获取当前位置，请移动地图选择地点')).toBeVisible();
 });
+
+test('deleting a place of a rule does not offer to delete the next', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  await app.show('ClockInRuleAdd', { ruleId: 2 });
+  await app.button(/^打卡位置/).click();
+  const { x = 0, y = 0 } = (await app.text('文三路服务站').boundingBox()) ?? {};
+  await page.mouse.move(x + 100, y);
+  await page.mouse.down();
+  await page.mouse.move(x - 60, y, { steps: 8 });
+  await page.mouse.up();
+  await app.text('删除', true).first().click();
+  await app.button('确认').click();
+  await expect(app.text('地点：', true)).toHaveCount(1);
+  await expect(app.text('地点：', true)).toBeInViewport({ ratio: 1 });
+});

@@ -4,6 +4,7 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { rowKeys } from '@/kit/lists/rowKeys';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Onward } from '@/kit/Onward';
 import { ask } from '@/kit/overlays/ask';
@@ -48,6 +49,8 @@ export abstract class RulePartList<T> extends BasePage<{ list: T[] }> {
 
   override _render() {
     const { list } = this.state;
+    // By its place a row would stay aside when the one above it is deleted, and offer to delete the next.
+    const keys = rowKeys(list, (item) => this.factsOf(item).join());
     return (
       <View style={pageStyles.flex1}>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page}>
@@ -57,7 +60,7 @@ export abstract class RulePartList<T> extends BasePage<{ list: T[] }> {
             </Placeholder>
           )}
           {list.map((item, at) => (
-            <SwipeCard key={at} actions={[{ title: '删除', danger: true, onPress: () => this.remove(item) }]}>
+            <SwipeCard key={keys[at]} actions={[{ title: '删除', danger: true, onPress: () => this.remove(item) }]}>
               <Touch style={styles.row} onPress={() => this.edit(at)}>
                 <View style={styles.facts}>
                   {this.factsOf(item).map(([name, value]) => (
