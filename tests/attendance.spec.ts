@@ -250,7 +250,10 @@ test('whoever adds a place to punch learns that the phone does not find its own'
   await expect(app.text('暂时无法获取当前位置，请移动地图选择地点')).toBeVisible();
 });
 
-test('deleting a place of a rule does not offer to delete the next', async ({ app, page }) => {
+test('the places of a rule: deleting one offers no other, and the circle is drawn where the chosen one lets punch', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'officeManager' });
   await app.show('ClockInRuleAdd', { ruleId: 2 });
   await app.button(/^打卡位置/).click();
@@ -263,4 +266,11 @@ test('deleting a place of a rule does not offer to delete the next', async ({ ap
   await app.button('确认').click();
   await expect(app.text('地点：', true)).toHaveCount(1);
   await expect(app.text('地点：', true)).toBeInViewport({ ratio: 1 });
+
+  await app.button('新增').click();
+  await expect(page.getByRole('radio', { name: /社区服务中心/ })).toBeChecked();
+  const circle = page.getByRole('group', { name: '地图' }).locator('[style*=border-radius]');
+  const before = await circle.boundingBox();
+  await page.getByRole('radio', { name: /地铁站/ }).click();
+  await expect.poll(async () => (await circle.boundingBox())?.x).toBeGreaterThan((before?.x ?? 0) + 100);
 });

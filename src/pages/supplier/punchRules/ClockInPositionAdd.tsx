@@ -136,7 +136,7 @@ export default class ClockInPositionAdd extends BasePage<State> {
             zoomButtons
             start={this.put}
             zoom={zoomFor(scopeValue)}
-            circles={[{ ...centre, radius: scopeValue }]}
+            circles={[{ ...(positionOf(chosen?.location) ?? centre), radius: scopeValue }]}
             onIdle={this.onStatusChangeEvent}
           />
           <View pointerEvents="none" style={styles.centre}>
