@@ -274,3 +274,18 @@ test('the places of a rule: deleting one offers no other, and the circle is draw
   await page.getByRole('radio', { name: /地铁站/ }).click();
   await expect.poll(async () => (await circle.boundingBox())?.x).toBeGreaterThan((before?.x ?? 0) + 100);
 });
+
+test('who takes over a phone never reads the punches of the one before as his own', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  await app.show('Login');
+  await app.login('officeClerk');
+  await page.getByRole('tab', { name: /^办公/ }).click();
+  const planned = app.text(/^上班\d/);
+  await expect(planned).toBeVisible();
+  await app.fault({ operation: 'oa.check.detail.get', kind: 'delay' });
+  await app.show('Accounts');
+  await app.button(/赵敏/).click();
+  await expect(app.text('恭喜您，切换账户成功')).toBeVisible();
+  await expect(app.text('上班', true)).toBeVisible();
+  await expect(planned).toHaveCount(0);
+});

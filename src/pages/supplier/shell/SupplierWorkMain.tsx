@@ -44,11 +44,18 @@ export default class SupplierWorkMain extends BasePage<State> {
 
   override _componentDidMount() {
     this.onNewDay(() => {
-      this.setState({ todayCheck: undefined, todayDaily: undefined });
+      this.forget();
       this.refresh();
     });
     this.onReturn();
     this.refresh();
+  }
+
+  private forget = () => this.setState({ todayCheck: undefined, todayDaily: undefined });
+
+  /** On a shared phone the punches and the report of another never stand here as one's own. */
+  override account_login_refresh() {
+    this.forget();
   }
 
   override parseCommander([command, told]: Command) {
