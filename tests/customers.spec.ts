@@ -207,6 +207,14 @@ test("a colleague's note with the same words is not taken for one's own", async 
 
 test('a store that has registered is let in, with the opinion that a refusal had sent back', async ({ app, page }) => {
   await app.open({ as: 'manager' });
+  // The clerk who had brought it has left.
+  await page.route(/route\.axd/i, async (route) => {
+    if (!route.request().postData()?.includes('store.shop.getinfo')) return route.fallback();
+    const response = await route.fetch();
+    const json = await response.json();
+    json.Content.ClerkId = 99;
+    await route.fulfill({ response, json });
+  });
   await app.show('SupplierStoreList', { pageType: 1 });
   await page.getByRole('tab', { name: '待审核客户' }).click();
   await found(page, '仓前热食站').click();
@@ -219,5 +227,6 @@ test('a store that has registered is let in, with the opinion that a refusal had
   await expect(page.getByRole('textbox', { name: '审核意见' })).toHaveValue('已实地核实');
   await app.button('通过').click();
   await expect(app.text('审核成功！')).toBeVisible();
+  expect((await app.calls('supplier.shop.save')).map(({ fields }) => fields.ClerkId)).toEqual(['0', '0']);
   await expect(found(page, '仓前热食站')).toHaveCount(0);
 });

@@ -26,7 +26,9 @@ function AuditSheet({ start, audit }: AuditSheetProps) {
   const decide = (passed: 1 | -1) => (close: () => void) => {
     if (!reason.trim()) return void Toast.message('请输入审核意见');
     setKept(reason);
-    audit({ passed, clerkId: chosen, reason }, close);
+    // One who has left is not in the list, and the row shows nobody.
+    const isGone = asked.content && !clerks.some(({ Id }) => Id === chosen);
+    audit({ passed, clerkId: isGone ? 0 : chosen, reason }, close);
   };
   return (
     <Sheet
