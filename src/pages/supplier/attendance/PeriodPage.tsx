@@ -36,6 +36,8 @@ export abstract class PeriodPage<S extends object = object> extends BasePage<Per
       // Another day, or the report of a month, is left where it is.
       if (isToday) this.refresh();
     });
+    // Colleagues have come and gone while the phone slept.
+    this.onWake(() => this.state.dateTime === getCurrentDate() && this.refresh());
     this.onShown(this.identity, () => {
       if (!this.isUpdate) return;
       this.isUpdate = false;

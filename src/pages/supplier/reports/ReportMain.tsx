@@ -68,6 +68,11 @@ export default class ReportMain extends BasePage<FrameState> {
       }),
   });
 
+  override _componentDidMount() {
+    this.onWake();
+    this.refresh();
+  }
+
   private show = (signDate: string) => this.list.refresh({ signDate });
   /** The user's own report shows in the office too. */
   private write = () => NavigateHelper.navigate('ReportAdd', { refresh: this.refreshAll });
