@@ -244,3 +244,17 @@ test('a return that was refused tells why, and goes with what can still be given
   await expect(app.text('退换货列表', true)).toBeVisible();
   expect(await app.calls('order.retreat.submit')).toHaveLength(3);
 });
+
+test('a return whose refund was changed after a lost reply is not called sent as it stands', async ({ app }) => {
+  await app.open({ as: 'store' });
+  await prepare(app);
+  await app.loseReply('order.retreat.submit');
+  await app.fault({ operation: 'order.retreat.getproductinfo', kind: 'refuse', times: 1 });
+  await app.button('提交申请').click();
+  await expect(app.text('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
+  await choose(app, /^退款渠道/, '退款至银行卡');
+  await choose(app, /^银行账号/, '王女士');
+  await app.button('提交申请').click();
+  await expect(app.text('上次提交的内容已保存，请返回核对')).toBeVisible();
+  expect(await app.calls('order.retreat.submit')).toHaveLength(1);
+});

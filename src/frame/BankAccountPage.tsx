@@ -90,10 +90,15 @@ export default class BankAccountPage extends BasePage<State> {
     const add = (done: Done<CashAccount>) =>
       BankAccountService.addAccount(forms, done as Done<CashAccount & { Id: number }>);
     const send = (done: Done<CashAccount>) =>
-      this.added.write({}, add, (...answer) => {
-        if (answer[0]) this.params.onCallBackEvent?.('set', answer[1]);
-        done(...answer);
-      });
+      this.added.write(
+        {},
+        add,
+        (...answer) => {
+          if (answer[0]) this.params.onCallBackEvent?.('set', answer[1]);
+          done(...answer);
+        },
+        JSON.stringify(forms),
+      );
     // The page that opened this one must show the account when the user is back.
     this.commit(this.saving, send, { success: () => (this.isOnTop() ? '' : '添加成功'), failure: '' });
   };

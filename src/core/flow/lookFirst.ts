@@ -48,6 +48,10 @@ export function catchUp<T>(
 
 /** Shown when an earlier save, whose reply got lost, turns out to have succeeded. */
 const EARLIER_TEXT = '上次已提交成功，本次未重复提交';
+/**
+ * The first save had no reply but has succeeded. Meanwhile the form was changed: saved again, there would be two.
+ */
+export const SAVED_TEXT = '上次提交的内容已保存，请返回核对';
 /** The user has no right to read the list in which the saved record could be found. */
 const HIDDEN = '无法核对上次提交的结果';
 /** For this time a write without an answer is remembered. */
@@ -106,9 +110,15 @@ export interface LookFirst<Trace, T> {
   checkBeforeSending(done: Done<T | null>): void;
   /**
    * Sends, unless an earlier write has succeeded: then `done` gets that one. `trace` is what `find` needs to tell the
-   * new record from older ones (see `beforehand`). `send` may add to it what it learns on the way.
+   * new record from older ones (see `beforehand`). `send` may add to it what it learns on the way. `whole`: the whole
+   * content, if the user can change more of it than `what` tells. An earlier write with another content is no success.
    */
-  write(trace: Trace | null, send: (done: Done<T>, learn: (more: Partial<Trace>) => void) => void, done: Done<T>): void;
+  write(
+    trace: Trace | null,
+    send: (done: Done<T>, learn: (more: Partial<Trace>) => void) => void,
+    done: Done<T>,
+    whole?: string,
+  ): void;
 }
 
 /**
@@ -148,6 +158,10 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
   const key = `write_${user.fkFlag}_${user.fkId}_${name}`;
   /** Writes of this page. They are kept here too, since another tab may delete the notes on the device. */
   let own: Sent[] = [];
+  /** What this page has sent last, as a whole. */
+  let last = '';
+  /** The parts of what was found after the user had changed it: sent again, they would exist twice. */
+  let saved: unknown[] = [];
 
   const read = async (): Promise<Sent[]> => {
     const kept = await StorageUtils.getItemAsync(key).catch(() => null);
@@ -224,12 +238,14 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
   return {
     checkEarlier: (done) => void checkEarlier(what(), done),
     checkBeforeSending: (done) => checkBeforeSending(what(), done),
-    write(trace, send, done) {
+    write(trace, send, done, whole = '') {
       const parts = what();
+      if (share(saved, parts)) return done(false, SAVED_TEXT);
       const isAgain = own.some((one) => share(one.parts, parts));
       const begin = async () => {
         const mine = { key, parts, waiting: [] as ((done?: Sent) => void)[] };
         running.push(mine);
+        last = whole;
         const release = (done?: Sent) => {
           running = running.filter((one) => one !== mine);
           for (const next of mine.waiting.splice(0)) next(done);
@@ -261,6 +277,10 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
       const checked: Done<T | null> = (ok, found) => {
         if (!ok) return done(false, found);
         if (found === null) return void begin();
+        if (isAgain && whole !== last) {
+          saved = parts;
+          return done(false, SAVED_TEXT);
+        }
         // If the user really wanted a second one, he must know that it was not sent. Wait until he has read the
         // success.
         if (!isAgain) setTimeout(() => feedback.message(EARLIER_TEXT, 3), 2000);

@@ -1,12 +1,6 @@
 import { type Done, isInDoubt } from '../answer';
-import { beforehand, lookFirst, mayBeDone } from './lookFirst';
+import { beforehand, lookFirst, mayBeDone, SAVED_TEXT } from './lookFirst';
 import type { ListPage } from './pagedList';
-
-/**
- * The first save had no reply but has succeeded. Meanwhile the form was changed: saved again, there would be two
- * documents.
- */
-const SAVED_TEXT = '上次提交的内容已保存，请返回核对';
 
 interface Options<R> {
   /** What is written, such as "stockin". */

@@ -98,7 +98,13 @@ export function openClaim(form: ClaimForm, resultId: number, renew: (isClaimed: 
   });
   const send = (close: () => void) =>
     saving.send(
-      (done) => sent.write({}, (told) => PrizeGameService.submitReceivedAward(form, resultId, told), telling(done)),
+      (done) =>
+        sent.write(
+          {},
+          (told) => PrizeGameService.submitReceivedAward(form, resultId, told),
+          telling(done),
+          JSON.stringify(form),
+        ),
       close,
     );
   openSheet({

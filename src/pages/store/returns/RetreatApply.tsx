@@ -184,11 +184,16 @@ export default class RetreatApply extends BasePage<State> {
       NavigateHelper.navigate('RetreatList');
     };
     const write = (done: Done<true>) =>
-      this.sent.write(this.trace(), send, (...answer) => {
-        done(...answer);
-        // If the result is unknown, the choice stays: the next try must be recognised as the same application.
-        if (!answer[0] && !isInDoubt(answer[1])) this.renewLines();
-      });
+      this.sent.write(
+        this.trace(),
+        send,
+        (...answer) => {
+          done(...answer);
+          // If the result is unknown, the choice stays: the next try must be recognised as the same application.
+          if (!answer[0] && !isInDoubt(answer[1])) this.renewLines();
+        },
+        text,
+      );
     this.commit(this.sending, write, { success: DONE, next: () => this.later(leave, 2000) });
   };
 

@@ -291,7 +291,8 @@ export default class SupplierProductAdd extends BasePage<State> {
   });
 
   private send(draft: ProductDraft, done: Done<string>) {
-    const save = (answer: Done<string>) => SupplierMallService.saveProduct(toSaveRecord(draft), answer);
+    const record = toSaveRecord(draft);
+    const save = (answer: Done<string>) => SupplierMallService.saveProduct(record, answer);
     if (this.productId > 0) {
       return this.product.write(
         save as (sent: Done<unknown>) => void,
@@ -302,7 +303,7 @@ export default class SupplierProductAdd extends BasePage<State> {
     const { productName, shelved } = draft;
     beforehand<number[]>(
       (told) => sameNamed({ productName, shelved }, told),
-      (known) => this.sent.write(known && { productName, shelved, known }, save, done),
+      (known) => this.sent.write(known && { productName, shelved, known }, save, done, JSON.stringify(record)),
       done,
     );
   }

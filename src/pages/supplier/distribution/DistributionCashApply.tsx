@@ -152,7 +152,10 @@ export default class DistributionCashApply extends BasePage<State> {
     const write = (done: Done<number>) =>
       beforehand<Withdrawal[]>(
         (told) => this.loadSent(told),
-        (rows) => this.sent.write(rows && { known: rows.map((one) => one.OddNumber), amount }, apply, done),
+        (rows) => {
+          const trace = rows && { known: rows.map((one) => one.OddNumber), amount };
+          this.sent.write(trace, apply, done, `${amount} ${cashAccountId}`);
+        },
         done,
       );
     // Where an earlier application turns up that was asked for in vain, the new one has not been sent.
