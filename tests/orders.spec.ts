@@ -366,6 +366,27 @@ test('a phone that has slept in a pocket shows what others have done with the or
   await expect(cards(page)).toHaveCount(2);
 });
 
+test('staff whose phone has slept read what stores have done meanwhile', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const store = await app.beside('store');
+  await store.show('OrderList', { orderStatus: 1 });
+  for (const [route, name, left] of [
+    ['SupplierDasRadar', '订单金额', 3],
+    ['SupplierMain', '待收款金额', 2],
+  ] as const) {
+    await app.show(route);
+    const amount = app.text(name, true).locator('xpath=preceding-sibling::*[1]');
+    await expect(amount).toHaveText(/\d/);
+    const before = await amount.innerText();
+    await look(page, false);
+    await store.button('取消订单').first().click();
+    await store.button('确定').click();
+    await expect(cards(store.page)).toHaveCount(left);
+    await look(page, true, 3_600_000);
+    await expect(amount).not.toHaveText(before);
+  }
+});
+
 test('who has scrolled far down keeps his place while the phone sleeps', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList');

@@ -51,6 +51,7 @@ export default class SupplierDasRadar extends BasePage<State> {
 
   override _componentDidMount() {
     this.onNewDay();
+    this.onWake();
     this.refresh();
   }
 

@@ -43,6 +43,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
       this.know({ figures: undefined });
       this.initialize(true);
     });
+    this.onWake();
   }
 
   /** Loads rights, then what they allow; a newer start takes the place of one that still runs. */
