@@ -92,6 +92,19 @@ test('a warning counts the customers to whom it leads, and they to their visits'
   await expect(page.getByText(/商品名称：|暂无访问记录/).first()).toBeVisible();
 });
 
+test('a debt that was collected from a warning is gone from it', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierDasWarn');
+  const row = page.getByRole('button', { name: '家欠款超过30天' });
+  const count = Number.parseInt((await row.textContent()) ?? '', 10);
+  await row.click();
+  await app.text('欠款总金额：').first().click();
+  for (const name of ['全选', '确认收款', '刷卡收款', '确定', '返回']) await app.text(name, true).click();
+  await expect(app.text('欠款总金额：')).toHaveCount(count - 1);
+  await page.goBack();
+  await expect(row).toHaveText(new RegExp(`^${count - 1}家`));
+});
+
 const FRUIT = '砂糖橘 9斤装';
 
 /** The amount that stands with a name. */

@@ -52,7 +52,8 @@ const sections: {
   },
 ];
 
-const open = (type: WarnKind, days: number) => () => NavigateHelper.navigate('SupplierDasWarnList', { type, days });
+const open = (type: WarnKind, days: number, refresh?: () => void) => () =>
+  NavigateHelper.navigate('SupplierDasWarnList', { type, days, refresh });
 
 interface CountRowProps {
   count: number;
@@ -125,7 +126,7 @@ export default class SupplierDasWarn extends BasePage {
                     tone="link"
                     text={`家欠款超过${days}天`}
                     note={`共${orders}笔订单欠款${formatFloat(payables, 2)}元`}
-                    onPress={open(4, days)}
+                    onPress={open(4, days, this.debts.load)}
                   />
                 ))
               ) : (

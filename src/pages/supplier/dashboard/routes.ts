@@ -18,7 +18,7 @@ declare module '@/core/navigation/pages' {
     /** Openers may pass a server row whose own `pageTitle` is a mall page: never take the title from the params. */
     SupplierDasVisitDetail: SupplierDasVisitDetailCustomer;
     SupplierDasWarn: undefined;
-    SupplierDasWarnList: { type: 1 | -1 | 2 | -2 | 3 | -3 | 4; days: number };
+    SupplierDasWarnList: { type: 1 | -1 | 2 | -2 | 3 | -3 | 4; days: number; refresh?: () => void };
     SupplierRelationship: undefined;
     SupplierPurchase: undefined;
     SupplierGoldList: undefined;
