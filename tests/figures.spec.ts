@@ -105,6 +105,17 @@ test('a debt that was collected from a warning is gone from it', async ({ app, p
   await expect(row).toHaveText(new RegExp(`^${count - 1}家`));
 });
 
+test('what a customer owes to a branch is what its bills there come to', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierDealingErp');
+  await app.button('筛选').click();
+  await app.text('余杭分公司').click();
+  const customer = page.getByRole('link', { name: '林溪便利店' });
+  await expect(customer).toContainText('往来：¥0.00');
+  await customer.click();
+  await expect(app.text('总未结算').locator('..')).toHaveText('总未结算¥0.00');
+});
+
 const FRUIT = '砂糖橘 9斤装';
 
 /** The amount that stands with a name. */

@@ -38,7 +38,7 @@ export default class StoreDealingErp extends BasePage {
   private totals = new Map<TimeScope, DealingTotals>();
   private lists = this.tabbedLists<ErpDealingRow, number, TimeScope>({
     tab: 'Week',
-    query: 0,
+    query: num(this.getNavigationParams<'StoreDealingErp'>().branchId),
     alwaysFresh: true,
     load: (timeScope, stypeId, pageIndex, pageSize, answer) =>
       StoreProfileService.getDealingErpPage(

@@ -4,7 +4,8 @@ declare module '@/core/navigation/pages' {
   interface Pages {
     /** Call `refresh` when something was written, so that the opener is true again. */
     StoreDealingMain: { storeId: number; refresh?: (changed: boolean) => void };
-    StoreDealingErp: { storeId?: number };
+    /** `branchId`: whose bills show at first, by default those of all branches. */
+    StoreDealingErp: { storeId?: number; branchId?: number };
   }
 }
 

@@ -42,7 +42,8 @@ export default class SupplierDealingErp extends BasePage<State> {
     });
   }
 
-  private open = ({ ecShopUserId: storeId }: ErpStanding) => NavigateHelper.navigate('StoreDealingErp', { storeId });
+  private open = ({ ecShopUserId: storeId }: ErpStanding) =>
+    NavigateHelper.navigate('StoreDealingErp', { storeId, branchId: this.list.query.stypeId });
 
   private renderRow = ({ item }: { item: ErpStanding }) => {
     const { fields } = this.state;
