@@ -22,6 +22,7 @@ test.each([
   [{ Quantity: 12, SippingQuantity: 0, Stock: 0 }, 0, 6, false],
   // Weighed, so that 11.8 may go.
   [{ Quantity: 12, SippingQuantity: 0, Stock: 40, AuxRate: 1 }, 12, 0, true],
+  [{ Quantity: 12, SippingQuantity: 0, Stock: 40, AuxRate: 0.5 }, 12, 0, true],
 ])('of %o go %i in steps of %i, which is all: %s', (of, quantity, step, isFull) => {
   const [row] = orderRows({ Data: [{ ...line, ...of }] }, 0);
   expect([row.quantity, packageStep(row), sumOf([row]).isFull]).toEqual([quantity, step, isFull]);

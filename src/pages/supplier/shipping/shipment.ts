@@ -103,8 +103,8 @@ export const shortOf = (rows: readonly SendRow[], before: readonly SendRow[]): S
  */
 export function packageStep({ item: { auxRate }, quantity, ready, stock, left }: SendRow): number {
   const counts = [quantity, ready, Math.min(stock, left)];
-  // What comes in no packages may be weighed.
-  return auxRate !== 1 && counts.every((one) => toFloat(one % auxRate, 6) === 0) ? auxRate : 0;
+  // What comes in no packages, as by the kg or the 斤, may be weighed.
+  return auxRate > 1 && counts.every((one) => toFloat(one % auxRate, 6) === 0) ? auxRate : 0;
 }
 
 export const isShipped = ({ left }: SendRow): boolean => left <= 0;
