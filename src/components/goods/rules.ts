@@ -65,8 +65,8 @@ export function activityTags(market: readonly MarketEntry[] = []): { names: stri
   return { names: names.includes(SPECIAL) ? names.filter((name) => !COVERED.includes(name)) : names, ladders };
 }
 
-/** "=12个" behind a unit that holds several base units. */
+/** "=12个" behind a unit other than the base unit. */
 export function unitRate({ Translated = 1 }: AuxiliaryUnit, units: readonly AuxiliaryUnit[], unit = ''): string {
   const base = units.find((each) => each.Translated === 1) ?? units[0];
-  return Translated > 1 ? `=${Translated}${base?.Name ?? unit}` : '';
+  return Translated !== 1 ? `=${Translated}${base?.Name ?? unit}` : '';
 }

@@ -24,6 +24,8 @@ describe('loadPrice', () => {
   it('counts in the chosen unit, and keeps the goods own price without a ladder', () => {
     const goods = { quantity: 60, auxQty: 5, auxRate: 12, salesPrice: 3.33335, salesIntegral: 2.5 };
     expect(loadPrice({ ...goods, priceRules: full }).price).toBe(10);
+    // 12斤 are 6 kg.
+    expect(loadPrice({ ...goods, quantity: 6, auxQty: 12, auxRate: 0.5, priceRules: full }).price).toBe(9);
     expect(loadPrice(goods)).toEqual({ price: 3.3334, integral: 3 });
   });
 });

@@ -34,7 +34,7 @@ function findTier(rules: LadderRule[], count: number): LadderRule {
 
 /** The price and points of one unit under the ladder of the goods. */
 export function loadPrice(row: PricedRow): { price: number; integral: number } {
-  const count = num(num(row.auxRate) > 1 ? row.auxQty : row.quantity);
+  const count = num((num(row.auxRate) || 1) === 1 ? row.quantity : row.auxQty);
   const tier = row.priceRules?.length ? findTier(row.priceRules, count) : null;
   return {
     price: toFloat(tier ? tier.Price : row.salesPrice, 4),
@@ -72,12 +72,13 @@ export interface CartOptions {
 }
 
 function limitTexts(goods: LadderTextGoods): string[] | string {
-  const { unit, buyLowerLimit, buyUpperLimit, translated: rate } = goods;
-  const lower = rate > 1 ? toFloat(buyLowerLimit / rate, 0, 0, 'ceil') : buyLowerLimit;
+  const { unit, buyLowerLimit, buyUpperLimit } = goods;
+  const rate = goods.translated || 1;
+  const lower = rate !== 1 ? toFloat(buyLowerLimit / rate, 0, 0, 'ceil') : buyLowerLimit;
   const limited = buyUpperLimit > 0 && buyUpperLimit < Number.MAX_SAFE_INTEGER;
   if (!limited) return lower > 0 ? [`${lower}${unit}起`] : [];
-  const upper = rate > 1 ? toFloat(buyUpperLimit / rate, 0, 0, 'floor') : buyUpperLimit;
-  if (upper <= 0 || (rate > 1 && upper < lower)) return `不能购买此单位：${unit}`;
+  const upper = rate !== 1 ? toFloat(buyUpperLimit / rate, 0, 0, 'floor') : buyUpperLimit;
+  if (upper <= 0 || (rate !== 1 && upper < lower)) return `不能购买此单位：${unit}`;
   return [lower === upper ? `限购${lower}${unit}` : `限购${lower}-${upper}${unit}`];
 }
 

@@ -58,6 +58,17 @@ test('goods sold in boxes are priced by the number of boxes', () => {
   expect([5, 10, 49, 50].map(total)).toEqual([50, 90, 441, 400]);
 });
 
+test('a unit that holds less than the base unit has its own price, name and ladder', () => {
+  const translatedPrices = { 1: [tier(1, 0, 6.5)], 0.5: [tier(1, 4, 3.3), tier(5, 0, 3.2)] };
+  const item = goods([], { translated: 0.5, translatedPrices });
+  expect([2, 5].map((count) => parsePriceRulesByQuantity(item, count).price)).toEqual([3.3, 3.2]);
+  const units = [
+    { Name: '公斤', Translated: 1 },
+    { Name: '斤', Translated: 0.5 },
+  ];
+  expect(getAuxiliaryUnitText(units, 0.5)).toBe('斤');
+});
+
 test('points of a deduction goods become money off; without a ladder the own price stays', () => {
   const item = goods([tier(1, 0, 10, 500)], { isDeduction: 1, deductRate: 0.01 });
   expect(parsePriceRulesByQuantity(item, 1)).toMatchObject({ integral: 0, deductPrice: 5, isDeduction: 1 });

@@ -73,16 +73,16 @@ export function tierEnd(rule: LadderRule): number {
   return end <= 0 || end >= NO_END ? Number.POSITIVE_INFINITY : end;
 }
 
-/** The ladder of the unit that holds `rate` base units. */
+/** The ladder of the unit that holds `rate` base units, which may be a part of one: a 斤 is half a kg. */
 export function unitLadder(ladders: UnitLadders | undefined, rate: unknown): LadderRule[] {
-  return list<LadderRule>(ladders?.[Math.max(1, num(rate))]);
+  return list<LadderRule>(ladders?.[num(rate) || 1]);
 }
 
 /** The ladder price for a quantity in the chosen unit; for 0 the lowest price. */
 export function parsePriceRulesByQuantity(item: PricedItem, quantity = 0): LadderPrice {
   const presale = item.discountType === ItemDiscount.Presale;
   const rules = presale ? list<LadderRule>(item.rulePrices) : unitLadder(item.translatedPrices, item.translated);
-  const count = presale ? toFloat(num(quantity) * Math.max(1, num(item.translated)), 4) : num(quantity);
+  const count = presale ? toFloat(num(quantity) * (num(item.translated) || 1), 4) : num(quantity);
   const result: LadderPrice = {
     success: false,
     price: item.salesPrice,
@@ -193,7 +193,7 @@ export function parseAuxiliaryUnits(units: AuxiliaryUnit[], baseUnit: string): s
 
 /** The name of the unit that holds `rate` base units. */
 export function getAuxiliaryUnitText(units: AuxiliaryUnit[], rate = 1): string {
-  const wanted = Math.max(1, num(rate));
+  const wanted = num(rate) || 1;
   return text(list<AuxiliaryUnit>(units).findLast((unit) => num(unit.Translated) === wanted)?.Name);
 }
 

@@ -111,7 +111,7 @@ export const withQuantity = <T extends OrderGoods>(line: T, auxQty: number, auxR
 
 const unitsOf = ({ unit, auxUnit, auxRate = 1 }: ChosenGoods): UnitRecord[] => [
   { name: unit, translated: 1 },
-  ...(auxRate > 1 ? [{ name: auxUnit, translated: auxRate }] : []),
+  ...(auxRate && auxRate !== 1 ? [{ name: auxUnit, translated: auxRate }] : []),
 ];
 
 /** Goods of a catalogue, whose own units don't count here: a line is sold in its base unit or in the one chosen. */

@@ -54,7 +54,7 @@ export function takeProductNumber(rows: readonly ItemModel[], { type, key, quant
     const before = lineOf(item);
     if (item.isSingle !== 1 || !takeHeld(item)) {
       item.cartCount = quantity;
-      if (type === 'cart' && item.translated > 1) {
+      if (type === 'cart' && item.translated !== 1) {
         if (quantity % item.translated) takeUnit(item, item.unit, 1);
         else item.cartCount = quantity / item.translated;
       }

@@ -35,7 +35,7 @@ const toLine = ({ market: _, ...item }: OrderModel['data'][number]) => ({
   ...item,
   auxiliaryUnits: [
     { name: item.unit, translated: 1 },
-    ...(item.auxRate > 1 ? [{ name: item.auxUnit, translated: item.auxRate }] : []),
+    ...(item.auxRate && item.auxRate !== 1 ? [{ name: item.auxUnit, translated: item.auxRate }] : []),
   ],
 });
 
