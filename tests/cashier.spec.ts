@@ -253,6 +253,13 @@ test('what another device has set or spent meanwhile is told, and not named any 
   await expect(page.getByPlaceholder('请输入支付密码')).toBeVisible();
 });
 
+test('where nobody tops up a balance, a small one leads nowhere', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'noTopUp' });
+  await order(app, page, '在线支付', { productinfo: productinfoOf(1000) });
+  await expect(method(page, '预存款支付 可用余额不足')).toBeVisible();
+  await expect(page.getByRole('link', { name: /^可用余额不足/ })).toHaveCount(0);
+});
+
 test('who forgot the payment password and has no phone on record is led out of the cashier', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await order(app, page);

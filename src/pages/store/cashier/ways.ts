@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { wholesale } from '@/core/context/wholesale';
 import { Toast } from '@/kit/overlays/Toast';
 import { type PayMethod, PaymentService } from '@/services/payment/payment';
 import { DirectPayments } from './directPayments';
@@ -55,9 +56,11 @@ export function waysToPay(till: Till, code: PayCode, wallets: Wallets): (method:
       name: '余额',
       amount: 'EnbBalance',
       isEnough: 'IsEnough',
-      short: '可用余额不足，请先充值',
       refusal: '预存款可用余额不足',
-      filledUp: 'Recharge',
+      // Some sites take no money in advance.
+      ...(wholesale.coreConfig.IsRecharge
+        ? { short: '可用余额不足，请先充值', filledUp: 'Recharge' }
+        : { short: '可用余额不足' }),
     }),
     2: alipay,
     3: weChat,
