@@ -35,6 +35,15 @@ test('what staff add comes on top of what the customer has in the cart, once', a
   expect(await held()).toMatchObject([{ AuxQty }]);
 });
 
+test('a box that comes to parts of boxes is counted in boxes, at their price', async () => {
+  await loginManager();
+  const water = { fkFlag: 2, fkId: 8, productId: 1007, goodsId: 10071, translated: 24, auxUnit: '箱' };
+  for (const cartCount of [2.5, 1])
+    await ask(customerCart(), [{ ...water, cartCount }], { userId: 102, quantityDigits: 1 });
+  const [{ Products: [{ Goods }] = [] }] = await ask(readCart, 102);
+  expect(Goods).toMatchObject([{ AuxQty: 3.5, AuxUnit: '箱' }]);
+});
+
 test('the other variants of a product stay as they lie there: unticked, and as many', async () => {
   await loginManager();
   const put = customerCart();

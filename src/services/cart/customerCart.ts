@@ -63,7 +63,7 @@ export function loadCart(buyerId: number, done: Done<CartContent>): void {
 export const readCart = (buyerId: number | undefined, done: Done<ServerRule[]>): void =>
   loadCart(buyerId ?? 0, reading(rulesIn, done));
 
-/** A goods with what the cart holds of it, in the larger of their units that can count both. */
+/** A goods with what the cart holds of it: in the unit of both, else in the larger of their units that can count them. */
 function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
   if (!held) return one;
   const pieces = num(one.cartCount) * (one.translated || 1) + num(held.AuxQty) * (num(held.AuxRate) || 1);
@@ -72,7 +72,9 @@ function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
     { translated: num(held.AuxRate) || 1, auxUnit: held.AuxUnit },
   ].sort((a, b) => b.translated - a.translated);
   const countIn = (unit: { translated: number }) => toFloat(pieces / unit.translated, 6);
-  const unit = units.find((each) => Number.isInteger(countIn(each))) ?? { translated: 1, auxUnit: held.Unit };
+  const isShared = units[0].translated === units[1].translated;
+  const counts = (each: { translated: number }) => isShared || Number.isInteger(countIn(each));
+  const unit = units.find(counts) ?? { translated: 1, auxUnit: held.Unit };
   return { ...one, ...unit, cartCount: countIn(unit) };
 }
 
