@@ -319,13 +319,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.ends.push(onNewDay(step));
   }
 
-  /**
-   * Runs a step when the app is looked at again after a while: others have gone on meanwhile. By default it is `refresh`,
-   * but whoever has scrolled so far that he would lose his place keeps the rows as they are.
-   */
-  protected onWake(step?: () => void): void {
-    const read = () => this.paged.some(({ isLong }) => isLong) || this.refresh();
-    this.ends.push(onWake(step ?? read));
+  /** Runs a step, by default `refresh`, when the app is looked at again after a while: others have gone on meanwhile. */
+  protected onWake(step = () => this.refresh()): void {
+    this.ends.push(onWake(step));
   }
 
   private followFront(): void {

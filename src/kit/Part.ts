@@ -14,7 +14,7 @@ export class Part<P = object, S = object> extends Component<P, S> {
   protected alive = true;
   /** Run when it goes. */
   protected ends: (() => void)[] = [];
-  protected paged: { refresh(): void; readonly isMissing: boolean; readonly isLong: boolean }[] = [];
+  protected paged: { refresh(): void; readonly isMissing: boolean }[] = [];
   private questions = new Map<string, Latest>();
 
   override componentWillUnmount(): void {

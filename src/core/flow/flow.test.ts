@@ -579,6 +579,29 @@ describe('tabbedLists', () => {
     expect(asked.slice(7)).toEqual(['all:tea:2', 'all:tea:1', 'all:tea:2', 'all:tea:1']);
   });
 
+  it('leaves a long tab as it is when the phone wakes, and reads the others anew when they are shown', () => {
+    const asked: string[] = [];
+    const lists = tabbedLists<string, null, string>({
+      tab: 'open',
+      query: null,
+      pageSize: 1,
+      load: (tab, _query, page, _size, answer) => {
+        asked.push(`${tab}${page}`);
+        answer(true, { rows: [`${tab}${page}`], total: 20 });
+      },
+      changed: () => {},
+    });
+    lists.show('open');
+    lists.show('all');
+    for (let page = 2; page < 12; page += 1) lists.loadPage(false);
+    asked.splice(0);
+    lists.wake();
+    expect(asked).toEqual([]);
+    lists.show('open');
+    lists.wake();
+    expect(asked).toEqual(['open1', 'open1']);
+  });
+
   it('lets go what was ticked with the first page that comes anew, not with the last', () => {
     const answers: PageAnswer<string>[] = [];
     const renewed = vi.fn();

@@ -23,8 +23,6 @@ export interface TabbedLists<T, Q, K> {
   readonly state: ListState<T>;
   /** The shown tab is empty because it could not be loaded. */
   readonly isMissing: boolean;
-  /** The shown tab has more rows than a refresh leaves there. */
-  readonly isLong: boolean;
   stateOf(tab: K): ListState<T>;
   /** Shows a tab: what it holds, or its first page when it holds nothing or something has changed since. */
   show(tab: K): void;
@@ -36,6 +34,11 @@ export interface TabbedLists<T, Q, K> {
   reload(done?: (result: ListDone) => void): void;
   /** Something was written: the shown tab loads at once, the others when they are shown. */
   refresh(): void;
+  /**
+   * The same when the phone wakes, since others have gone on meanwhile. But whoever has scrolled so far that he would lose
+   * his place keeps the rows as they are.
+   */
+  wake(): void;
   /** The loader that the shown tab's refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
   /** Reads a row of the shown tab again: the list stays where it is, unless the row has moved. */
@@ -104,9 +107,6 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     get isMissing() {
       return listOf(tab).isMissing;
     },
-    get isLong() {
-      return listOf(tab).isLong;
-    },
     stateOf: (of) => listOf(of).state,
     show(next) {
       tab = next;
@@ -127,6 +127,10 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     refresh() {
       for (const of of lists.keys()) stale.add(of);
       all.reload();
+    },
+    wake() {
+      if (!listOf(tab).isLong) return all.refresh();
+      for (const of of lists.keys()) stale.add(of);
     },
     loadPage(isReload, _isHeader, done) {
       if (isReload) reload(done, true);
