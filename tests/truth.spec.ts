@@ -651,6 +651,25 @@ test('goods whose promotions are not known are not ordered without them unasked'
   await expect(app.text('优惠金额').locator('..')).toContainText('¥10.00');
 });
 
+test('nobody is asked about promotions where nothing is ordered anyway', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('subAccount');
+  await other.show('ProductList', { keyword: '柠檬红茶' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await expect(app.text('总额:776.40 已减10.00元')).toBeVisible();
+  await plus(other.page).click();
+  await expect.poll(() => app.calls('order.speed.join')).toHaveLength(1);
+  await pass(page, 60_000);
+  await app.fault({ operation: 'order.cart.promotions', kind: 'delay' });
+  const settle = page.getByRole('button', { name: /^结算/ });
+  await settle.click();
+  await expect(app.text('购物车已在别处修改，请核对')).toBeVisible();
+  await settle.click();
+  await page.getByRole('tab', { name: '首页' }).click();
+  const asked = expect(app.text('促销信息获取失败')).toBeVisible({ timeout: 5000 });
+  await expect(asked).rejects.toThrow();
+});
+
 test('the goods that are ticked on the screen are ordered, whatever the server holds', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await page.getByRole('tab', { name: '购物车' }).click();

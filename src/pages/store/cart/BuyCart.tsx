@@ -55,6 +55,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     buyerId: () => this.buyerId,
     digits: () => this.state,
     changed: this.redraw,
+    isOnTop: () => this.isOnTop(),
   });
   private buyerId = this.owner();
   /** Something has changed since the last load. */

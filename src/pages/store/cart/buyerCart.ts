@@ -215,9 +215,10 @@ export function buyerCart(owner: CartOwner) {
       rows.isSettling = true;
       const before = stops;
       const [pressed, shown] = [rows.edits, snapshot()];
+      const isChanged = () => pressed === rows.edits && shown !== snapshot();
       const pack = () => {
         if (before !== stops) return done(false);
-        if (pressed === rows.edits && shown !== snapshot()) {
+        if (isChanged()) {
           feedback.message(cartChangedText());
           return done(false);
         }
@@ -234,8 +235,12 @@ export function buyerCart(owner: CartOwner) {
           done(false);
         });
       };
-      const start = () => sendQueue.afterAll(pack, () => done(false));
-      reading.whenFresh(() => (reading.lacksOffers ? askWithoutOffers(start, () => done(false)) : start()));
+      const stop = () => done(false);
+      const start = () => sendQueue.afterAll(pack, stop);
+      // A cart that has changed elsewhere is not ordered anyway.
+      reading.whenFresh(() =>
+        reading.lacksOffers && !isChanged() ? askWithoutOffers(owner.isOnTop, start, stop) : start(),
+      );
     },
   };
 }

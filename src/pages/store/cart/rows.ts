@@ -21,6 +21,8 @@ export interface CartOwner {
   digits: () => { priceDigits: number; quantityDigits: number };
   /** Draws the cart again. */
   changed: () => void;
+  /** The user looks at it. */
+  isOnTop: () => boolean;
 }
 
 /** Shared by the parts of a buyer's cart: the rows on the screen, and changes that are being sent. */

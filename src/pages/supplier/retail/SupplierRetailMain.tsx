@@ -67,7 +67,11 @@ interface State extends FrameState {
 export default class SupplierRetailMain extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierRetailMain'>();
   private buyerId = this.params.buyerId ?? 0;
-  private cart = pickingCart({ buyerId: this.buyerId, changed: this.redraw });
+  private cart = pickingCart({
+    buyerId: this.buyerId,
+    changed: this.redraw,
+    isOnTop: () => this.isOnTop(),
+  });
   /** Another page has put something into the cart. */
   private isUpdate = false;
 

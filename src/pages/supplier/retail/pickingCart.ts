@@ -63,10 +63,12 @@ interface Options {
   buyerId: number;
   /** Draws the cart again. */
   changed: () => void;
+  /** The user looks at it. */
+  isOnTop: () => boolean;
 }
 
 /** The cart of a customer, as staff fill it. Every change shows at once; after a refusal the cart is read anew. */
-export function pickingCart({ buyerId, changed }: Options) {
+export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   let rules: PickCartRule[] = [];
   let summary = NOTHING;
   let allCheck = false;
@@ -387,7 +389,7 @@ export function pickingCart({ buyerId, changed }: Options) {
         end();
         load();
       };
-      promotions.after(() => (lacksOffers ? askWithoutOffers(start, stop) : start()));
+      promotions.after(() => (lacksOffers ? askWithoutOffers(isOnTop, start, stop) : start()));
     },
     /** Takes out what has been ordered. */
     drop: (ids: number[]): void => picking.removePickCart(rules, ids, takeTicks),
