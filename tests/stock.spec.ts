@@ -380,14 +380,14 @@ test('goods that come back by the can are not paid at the price of a box', async
   await count('箱', /^罐/);
   await expect(app.text('单位发生变化，请注意价格')).toBeVisible();
   await expect(price).toHaveValue('12.5');
-  // It stays also once it has been saved.
+  // What has been saved was meant for its unit, and is worth as much in another.
   await app.button('保存').click();
   await expect(app.text(/^您的申请提交成功/)).toBeVisible();
   await app.show('SupplierRecycleList');
   await app.button('修改').click();
   await count('罐', /^箱/);
   await expect(app.text('单位发生变化，请注意价格')).toBeVisible();
-  await expect(price).toHaveValue('12.5');
+  await expect(price).toHaveValue('300');
 });
 
 test('what staff write behind the note of the office, on goods that they fetch, leaves that note as it is', async ({

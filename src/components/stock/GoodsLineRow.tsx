@@ -81,7 +81,8 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
             translated={unit.Translated}
             onChangeUnit={(name) => {
               onChange(inUnit(line, name), true);
-              if (line.isTyped) feedback.message('单位发生变化，请注意价格');
+              // It may have been meant for this unit, also on a saved document.
+              if (!line.isOrdered) feedback.message('单位发生变化，请注意价格');
             }}
           />
         ) : null}

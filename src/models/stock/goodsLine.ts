@@ -17,7 +17,7 @@ export interface GoodsLine {
   code: string;
   /** Of the unit in use; on a line from an order, of a base unit. */
   auxPrice: number;
-  /** Staff have typed the price, or may have: a document does not tell. */
+  /** Staff have typed the price. */
   isTyped?: boolean;
   auxSalesIntegral: number;
   /** Points that may be deducted: shown on a line from an order only. */
@@ -133,7 +133,6 @@ export function fromDocument(row: DocumentGoods): GoodsLine {
     spec: specText(row.SpecValue),
     code: row.GoodsCode ?? '',
     auxPrice: toFloat(num(row.Price) - num(row.QuotaDiscount) - num(row.QuotaAdjust), 6),
-    isTyped: true,
     auxSalesIntegral: 0,
     diGrade: 0,
     quantity: 0,
