@@ -274,6 +274,23 @@ test('who cancels a purchase reads first what a colleague has made of it', async
   await expect(app.text('取消成功！')).toBeVisible();
 });
 
+test('who cancels a draft is not stopped because its goods are sold meanwhile', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  let sold = 0;
+  await page.route(/getinventorydetail/, async (route) => {
+    const response = await route.fetch();
+    const json = await response.json();
+    sold += 1;
+    for (const item of json.Content[0].Items) item.PreStock -= sold;
+    await route.fulfill({ response, json });
+  });
+  await app.show('SupplierOutboundDetail', { inventoryId: 597 });
+  await app.button('取消').click();
+  await app.button('确认取消').click();
+  await expect(app.text('取消成功！')).toBeVisible();
+  expect(sold).toBeGreaterThan(1);
+});
+
 test('the same goods bought from another vendor are not taken for a purchase that never arrived', async ({ app }) => {
   await app.open({ as: 'manager' });
   const other = await app.beside('manager');

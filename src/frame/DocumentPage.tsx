@@ -32,6 +32,8 @@ export interface DocumentRecord {
   /** "入库商品". */
   title: string;
   goods: readonly { pic?: string; name?: string; spec?: string; figures: StockFiguresProps['figures'] }[];
+  /** What people have written into it: the stock in the depot changes by itself. */
+  written: unknown;
 }
 
 /** How documents of one kind are loaded and cancelled. */
@@ -81,7 +83,7 @@ export class DocumentPage extends BasePage<State> {
     const document = sharedRecord<DocumentRecord>({
       name: `${this.kind.name} ${this.id}`,
       read: (done) => this.kind.ask(this.id, done),
-      isChanged: differsIn(JSON.stringify),
+      isChanged: differsIn(({ written }) => JSON.stringify(written)),
     });
     const give = (done: Done<unknown>) =>
       document.write({ shown, send: (sent) => send(this.id, sent), wanted: what }, done);

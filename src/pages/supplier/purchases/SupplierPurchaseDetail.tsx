@@ -46,6 +46,7 @@ function read(purchase: PurchaseDetail): DocumentRecord {
         ['体积', `${num(item.Volume)}`],
       ],
     })),
+    written: purchase,
   };
 }
 

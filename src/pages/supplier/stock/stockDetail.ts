@@ -33,6 +33,7 @@ function read({ word, place }: StockWay, { Inventory: [head] = [], Items = [] }:
         [`${word}后数量`, `${num(item.AfterStock)}`],
       ],
     })),
+    written: [head, Items.map(({ GoodsId, Quantity }) => [GoodsId, Quantity])],
   };
 }
 
