@@ -258,3 +258,28 @@ test('a return whose refund was changed after a lost reply is not called sent as
   await expect(app.text('上次提交的内容已保存，请返回核对')).toBeVisible();
   expect(await app.calls('order.retreat.submit')).toHaveLength(1);
 });
+
+test('a bank account put right after a lost reply stands where it was to be chosen, as it was saved', async ({
+  app,
+}) => {
+  await app.open({ as: 'store' });
+  await prepare(app);
+  await choose(app, /^退款渠道/, '退款至银行卡');
+  await app.button('添加帐号').click();
+  await app.page.getByLabel('姓名').fill('王小一');
+  await app.page.getByLabel('账号', { exact: true }).fill('6222021202009998888');
+  await choose(app, /^账户属性/, '私人');
+  await choose(app, /^货币类型/, '人民币');
+  await choose(app, /^银行名称/, '杭州银行');
+  await choose(app, /^账号类型/, '银行卡');
+  await app.loseReply('finance.cashaccount.distributionadd');
+  await app.fault({ operation: 'Finance.cashaccount.list', kind: 'refuse', times: 1 });
+  await app.button('保存账户').click();
+  await expect(app.text('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
+  await app.page.getByLabel('姓名').fill('王小二');
+  await app.button('保存账户').click();
+  await expect(app.text('上次提交的内容已保存，请返回核对')).toBeVisible();
+  await app.button('返回').click();
+  await app.button('放弃').click();
+  await expect(app.button(/^银行账号/)).toContainText('王小一');
+});

@@ -72,6 +72,12 @@ export default class BankAccountPage extends BasePage<State> {
       return { forms: next };
     });
 
+  /** For the page that opened this one. It gets what was saved, also if the form was changed since. */
+  private handOver = (account: CashAccount) => {
+    this.params.onCallBackEvent?.('set', account);
+    return account;
+  };
+
   /** Recognised by its number, which is not stored on the phone. */
   private added = lookFirst<object, CashAccount>({
     name: 'bank account',
@@ -80,25 +86,18 @@ export default class BankAccountPage extends BasePage<State> {
       const whose = { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag };
       BankAccountService.getAccountList(
         whose,
-        reading((accounts) => accounts.find(({ Account }) => Account === number) ?? null, done),
+        reading((accounts) => {
+          const found = accounts.find(({ Account }) => Account === number);
+          return found ? this.handOver(found) : null;
+        }, done),
       );
     },
   });
 
   onSubmit = () => {
     const { forms } = this.state;
-    const add = (done: Done<CashAccount>) =>
-      BankAccountService.addAccount(forms, done as Done<CashAccount & { Id: number }>);
-    const send = (done: Done<CashAccount>) =>
-      this.added.write(
-        {},
-        add,
-        (...answer) => {
-          if (answer[0]) this.params.onCallBackEvent?.('set', answer[1]);
-          done(...answer);
-        },
-        JSON.stringify(forms),
-      );
+    const add = (done: Done<CashAccount>) => BankAccountService.addAccount(forms, reading(this.handOver, done));
+    const send = (done: Done<CashAccount>) => this.added.write({}, add, done, JSON.stringify(forms));
     // The page that opened this one must show the account when the user is back.
     this.commit(this.saving, send, { success: () => (this.isOnTop() ? '' : '添加成功'), failure: '' });
   };
