@@ -84,4 +84,20 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
   await app.button('提交申请').click();
   await expect(page.getByText('提交申请成功，审核通过后到账')).toBeVisible();
   expect(await app.calls('distribution.distributor.distributionwithdrawadd')).toHaveLength(1);
+
+  // Nobody can say so at once: asked for another amount, it tells which one has come through.
+  await app.button('一键提现').click();
+  await page.getByLabel('提现金额：').fill('110');
+  await page.route('**/*', async (route) => {
+    if (!route.request().postData()?.includes('distributionwithdrawadd')) return route.fallback();
+    await route.fetch();
+    await page.context().setOffline(true);
+    await route.abort();
+  });
+  await app.button('提交申请').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await page.context().setOffline(false);
+  await page.getByLabel('提现金额：').fill('120');
+  await app.button('提交申请').click();
+  await expect(app.text('上次申请的110提现已提交成功，本次未重复提交')).toBeVisible();
 });

@@ -154,7 +154,7 @@ export default class DistributionCashApply extends BasePage<State> {
         (told) => this.loadSent(told),
         (rows) => {
           const trace = rows && { known: rows.map((one) => one.OddNumber), amount };
-          this.sent.write(trace, apply, done, `${amount} ${cashAccountId}`);
+          this.sent.write(trace, apply, done, `${cashAccountId}`);
         },
         done,
       );
