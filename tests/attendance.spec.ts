@@ -306,8 +306,11 @@ test('on a phone that has slept nobody who has come meanwhile is missing, nor hi
   await expect(app.text(/^考勤人数/)).toBeVisible();
   const asked = async (operation: string) => (await app.calls(operation)).length;
   const figures = await asked('oa.check.punchstatistics');
+  await app.fault({ operation: 'oa.check.punchstatistics', kind: 'delay', times: 1 });
   await sleep();
   await expect.poll(() => asked('oa.check.punchstatistics')).toBe(figures + 1);
+  // They stay until the new ones are there.
+  await expect(app.text(/^考勤人数/)).toBeVisible({ timeout: 500 });
 
   await app.show('ReportMain');
   await expect(app.button('写日报')).toBeVisible();

@@ -10,6 +10,7 @@ import { Card } from '@/kit/Card';
 import { Label, Run } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
@@ -28,7 +29,7 @@ interface ClockInStatisticBlockProps {
   type: Kind;
   /** A day ("yyyy-MM-dd") or a month ("yyyy-MM"). */
   dateTime: string;
-  /** Another one has the figures of the same time loaded again. */
+  /** Another one has the figures of the same time loaded again; they stay until then. */
   round?: number;
 }
 
@@ -51,7 +52,11 @@ function askFigures(type: Kind, dateTime: string, done: Done<PunchFigures>): voi
 }
 
 /** How a period went: punches, who was out of the office, and leave. */
-export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStatisticBlockProps) {
+export const ClockInStatisticBlock = (props: ClockInStatisticBlockProps) => (
+  <Figures key={`${props.type} ${props.dateTime}`} {...props} />
+);
+
+function Figures({ type, dateTime, round = 0 }: ClockInStatisticBlockProps) {
   const [figures, setFigures] = useState<PunchFigures | string | null>(null);
   const [leave, setLeave] = useState<PunchFigures['Leave']>([]);
   const [outside, setOutside] = useState<Outside[]>([]);
@@ -60,13 +65,11 @@ export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStat
   // biome-ignore lint/correctness/useExhaustiveDependencies: `round` and `again` ask for the same figures anew
   useEffect(() => {
     const only = [latest(), latest(), latest()] as const;
-    setFigures(null);
-    setLeave([]);
-    setOutside([]);
     askFigures(
       type,
       dateTime,
       only[0]((ok, answer) => {
+        if (!ok && figures && typeof figures !== 'string') return Toast.outdated(answer);
         setFigures(answer);
         if (ok && type !== 1) setLeave(answer.Leave ?? []);
       }),
@@ -88,6 +91,10 @@ export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStat
     };
   }, [type, dateTime, round, again]);
 
+  const askAgain = () => {
+    setFigures(null);
+    setAgain(again + 1);
+  };
   const unit = type === 0 ? '天' : '人';
   const open = (exceptionType: PunchStatus) =>
     NavigateHelper.navigate('ClockInList', {
@@ -101,7 +108,7 @@ export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStat
   if (typeof figures === 'string') {
     return (
       <Card>
-        <Placeholder state="failed" text={figures} again={() => setAgain(again + 1)} />
+        <Placeholder state="failed" text={figures} again={askAgain} />
       </Card>
     );
   }

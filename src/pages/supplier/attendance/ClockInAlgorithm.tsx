@@ -61,7 +61,10 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
 
   /** The punches of one day never stand under another. */
   private turnTo = (dateTime: string, then: () => void) =>
-    this.setState({ dateTime, ...(dateTime !== this.state.dateTime && { todayCheck: undefined }) }, then);
+    this.setState(
+      (now) => (now.dateTime === dateTime ? now : { ...now, dateTime, todayCheck: undefined, outList: [] }),
+      then,
+    );
 
   protected override show = (dateTime: string) => {
     const former = this.state.dateTime;
@@ -85,7 +88,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
 
   private loadDay = () => {
     const { dateTime } = this.state;
-    this.setState({ failure: '', outList: [] });
+    this.setState({ failure: '' });
     SupplierWorkService.getCheckInTodayRecord(
       dateTime,
       this.latest('day', (ok, slots) => {
