@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { MarketEntry } from '@/models/goods/itemModel';
-import { activityTags, isInStock, type Limits, stepperLimits } from './rules';
+import { activityTags, isInStock, type Limits, stepperLimits, unitRate } from './rules';
 
 it.each<[Limits, boolean]>([
   [{ stock: 3, buyLowerLimit: 5 }, false],
@@ -25,4 +25,13 @@ it('lets a special price stand for the discounts beside it', () => {
   const market = [of('满减', 4), of('赠品', 5), of('特价', 3), of('领券', 6)] as MarketEntry[];
   expect(activityTags(market)).toEqual({ names: ['赠品', '特价'], ladders: [{ name: '', info }] });
   expect(activityTags(market.slice(0, 2)).names).toEqual(['满减', '赠品']);
+});
+
+it('tells what a unit holds, unless it is the base unit', () => {
+  const units = [
+    { Name: 'kg', Translated: 0 },
+    { Name: '斤', Translated: 0.5 },
+    { Name: '袋', Translated: 25 },
+  ];
+  expect(units.map((unit) => unitRate(unit, units))).toEqual(['', '=0.5kg', '=25kg']);
 });

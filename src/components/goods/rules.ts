@@ -1,4 +1,4 @@
-import { type Flag, isOn } from '@/core/utils/read';
+import { type Flag, isOn, num } from '@/core/utils/read';
 import type { PickCartGoods } from '@/models/cart';
 import { lowerLimit } from '@/models/goods/item';
 import { type ItemModel, type MarketEntry, MarketType, type RuleItem } from '@/models/goods/itemModel';
@@ -65,8 +65,9 @@ export function activityTags(market: readonly MarketEntry[] = []): { names: stri
   return { names: names.includes(SPECIAL) ? names.filter((name) => !COVERED.includes(name)) : names, ladders };
 }
 
-/** "=12个" behind a unit other than the base unit. */
-export function unitRate({ Translated = 1 }: AuxiliaryUnit, units: readonly AuxiliaryUnit[], unit = ''): string {
+/** "=12个" behind a unit other than the base unit, whose own rate may be 0. */
+export function unitRate({ Translated }: AuxiliaryUnit, units: readonly AuxiliaryUnit[], unit = ''): string {
+  const rate = num(Translated) || 1;
   const base = units.find((each) => each.Translated === 1) ?? units[0];
-  return Translated !== 1 ? `=${Translated}${base?.Name ?? unit}` : '';
+  return rate !== 1 ? `=${rate}${base?.Name ?? unit}` : '';
 }
