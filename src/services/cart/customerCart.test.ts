@@ -35,13 +35,17 @@ test('what staff add comes on top of what the customer has in the cart, once', a
   expect(await held()).toMatchObject([{ AuxQty }]);
 });
 
-test('a box that comes to parts of boxes is counted in boxes, at their price', async () => {
+test.each([
+  [1, { AuxQty: 3.5, AuxUnit: '箱' }],
+  // Where nothing is counted in parts, they would become a whole box.
+  [0, { AuxQty: 84, AuxUnit: '瓶' }],
+])('a box that comes to parts of boxes, where counts have %i decimals', async (quantityDigits, line) => {
   await loginManager();
   const water = { fkFlag: 2, fkId: 8, productId: 1007, goodsId: 10071, translated: 24, auxUnit: '箱' };
-  for (const cartCount of [2.5, 1])
-    await ask(customerCart(), [{ ...water, cartCount }], { userId: 102, quantityDigits: 1 });
+  await ask(customerCart(), [{ ...water, cartCount: 2.5 }], { userId: 102, quantityDigits: 1 });
+  await ask(customerCart(), [{ ...water, cartCount: 1 }], { userId: 102, quantityDigits });
   const [{ Products: [{ Goods }] = [] }] = await ask(readCart, 102);
-  expect(Goods).toMatchObject([{ AuxQty: 3.5, AuxUnit: '箱' }]);
+  expect(Goods).toMatchObject([line]);
 });
 
 test('the other variants of a product stay as they lie there: unticked, and as many', async () => {

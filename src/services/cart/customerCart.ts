@@ -63,8 +63,11 @@ export function loadCart(buyerId: number, done: Done<CartContent>): void {
 export const readCart = (buyerId: number | undefined, done: Done<ServerRule[]>): void =>
   loadCart(buyerId ?? 0, reading(rulesIn, done));
 
-/** A goods with what the cart holds of it: in the unit of both, else in the larger of their units that can count them. */
-function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
+/**
+ * A goods with what the cart holds of it: in the unit of both as far as the site's decimals can tell it, else in the larger
+ * of their units that can count them.
+ */
+function withHeld(one: BuyGoods, held?: ServerGoods, digits = 0): BuyGoods {
   if (!held) return one;
   const pieces = num(one.cartCount) * (one.translated || 1) + num(held.AuxQty) * (num(held.AuxRate) || 1);
   const units = [
@@ -72,8 +75,8 @@ function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
     { translated: num(held.AuxRate) || 1, auxUnit: held.AuxUnit },
   ].sort((a, b) => b.translated - a.translated);
   const countIn = (unit: { translated: number }) => toFloat(pieces / unit.translated, 6);
-  const isShared = units[0].translated === units[1].translated;
-  const counts = (each: { translated: number }) => isShared || Number.isInteger(countIn(each));
+  const decimals = units[0].translated === units[1].translated ? digits : 0;
+  const counts = (each: { translated: number }) => toFloat(countIn(each), decimals) === countIn(each);
   const unit = units.find(counts) ?? { translated: 1, auxUnit: held.Unit };
   return { ...one, ...unit, cartCount: countIn(unit) };
 }
@@ -100,7 +103,7 @@ export function customerCart(): typeof joinBuy {
       const find = findIn(rules);
       const added = goods.map((one) => {
         const held = find(one);
-        return { held, sum: withHeld(one, held) };
+        return { held, sum: withHeld(one, held, options.quantityDigits) };
       });
       const send = () => {
         const sums = added.map(({ sum }) => sum);
