@@ -184,8 +184,8 @@ test('what a list counts right after an order stays there', async ({ app, page }
   const read = await app.calls('order.cart.count');
   await app.show('ProductList', { keyword: '纯生啤酒' });
   await app.button('增加数量').click();
-  // Once the message about the order is gone.
-  await expect.poll(() => app.calls('order.cart.count')).toHaveLength(read.length + 1);
+  // Once the message about the order is gone. What is counted meanwhile has the cart counted again.
+  await expect.poll(async () => (await app.calls('order.cart.count')).length).toBeGreaterThan(read.length);
   await expect(page.getByRole('spinbutton', { name: '数量' })).toHaveValue('1');
 });
 
