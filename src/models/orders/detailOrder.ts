@@ -31,6 +31,13 @@ export function readField({ FieldName, FieldType, ChooseValue, Items }: Data): F
   return { name, value: text(chosen ? chosen.value : ChooseValue), pictures: [] };
 }
 
+/** Who receives an order, and where. */
+export const receiverOf = ({ RealName: name, Mobile: mobile, Province, City, Area, Address }: DetailOrder) => ({
+  name,
+  mobile,
+  detail: Province + City + Area + Address,
+});
+
 export function readOrder(from: Data): DetailOrder {
   const [order] = toOrderModels('orderLine', [from]);
   return {

@@ -25,7 +25,7 @@ import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { buyerButtons, maySubmit } from '@/models/orders/buyerButtons';
-import { type DetailOrder, readOrder, timeUntil, withChoices } from '@/models/orders/detailOrder';
+import { type DetailOrder, readOrder, receiverOf, timeUntil, withChoices } from '@/models/orders/detailOrder';
 import { OrderStatus } from '@/models/orders/orderStates';
 import { ScrollView } from '@/platform/scroll';
 import { FeeService } from '@/services/cart/fee';
@@ -44,12 +44,6 @@ interface State extends FrameState {
   /** What was left to pay, in milliseconds, when the end was asked for. */
   payEndTime: number;
 }
-
-const placeOf = ({ RealName: name, Mobile: mobile, Province, City, Area, Address: street }: DetailOrder) => ({
-  name,
-  mobile,
-  detail: Province + City + Area + street,
-});
 
 /** One order of the store: what was bought, paid and sent, and what can be done with it. */
 export default class OrderDetail extends BasePage<State> {
@@ -126,7 +120,7 @@ export default class OrderDetail extends BasePage<State> {
         if (!shown) pushCommander('document_read', { Id, OddNumber, Status, Payables });
         const isStillSaved = shown?.Status === OrderStatus.saved && read.Status === OrderStatus.saved;
         const order = isStillSaved ? withChoices(read, shown) : read;
-        const place = placeOf(order);
+        const place = receiverOf(order);
         if (!isStillSaved || !this.consignee.id) this.consignee = place;
         this.isFreightLost = false;
         this.onlyFreight.cancel();
@@ -155,7 +149,7 @@ export default class OrderDetail extends BasePage<State> {
     if (!order || !maySubmit(order) || this.actions.isBusy(order)) return false;
     const { PayTypeId, data } = readOrder(order.DataSource);
     const isChanged = order.PayTypeId !== PayTypeId || remarksXml(order.data) !== remarksXml(data);
-    return isChanged || !isSameAddress(this.consignee, placeOf(order));
+    return isChanged || !isSameAddress(this.consignee, receiverOf(order));
   }
 
   getPayTypes = (done?: () => void) => {

@@ -21,7 +21,7 @@ import { StatusBand } from '@/kit/bars/StatusBand';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { type DetailOrder, readOrder } from '@/models/orders/detailOrder';
+import { type DetailOrder, readOrder, receiverOf } from '@/models/orders/detailOrder';
 import { statusTone } from '@/models/orders/orderStates';
 import { staffButtons } from '@/models/orders/staffButtons';
 import { ScrollView } from '@/platform/scroll';
@@ -111,7 +111,6 @@ export default class SupplierOrderDetail extends BasePage<State> {
   override _render() {
     const { order, version, lost } = this.state;
     if (!order) return <Placeholder state="failed" text={lost} again={() => this.refresh()} />;
-    const { RealName: name, Mobile: mobile, Province, City, Area, Address } = order;
     return (
       <View style={pageStyles.flex1}>
         <StatusBand
@@ -124,7 +123,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
           contentContainerStyle={pageStyles.cards}
           keyboardShouldPersistTaps="handled"
         >
-          <OrderPlace order={order} consignee={{ name, mobile, detail: Province + City + Area + Address }} />
+          <OrderPlace order={order} consignee={receiverOf(order)} />
           <GoodsStrip
             goods={order.data}
             quantity={order.ProductNum}

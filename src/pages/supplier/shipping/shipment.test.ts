@@ -36,16 +36,12 @@ test('the last goods of an order that has begun to leave are a part of it', () =
   expect(sumOf(orderRows({ Data: [half] }, 0)).isLast).toBe(false);
 });
 
+/** Lines of the same goods, of which nothing has left yet. */
+const sameGoods = (quantities: number[], of: { AuxRate: number; Stock: number }) =>
+  orderRows({ Data: quantities.map((Quantity, Id) => ({ ...line, ...of, Id, Quantity, SippingQuantity: 0 })) }, 0);
+
 test('a gift of the same goods goes as far as the bought ones leave some', () => {
-  const lines = [192, 12].map((Quantity, Id) => ({
-    ...line,
-    Id,
-    AuxRate: 12,
-    Quantity,
-    SippingQuantity: 0,
-    Stock: 199,
-  }));
-  const rows = orderRows({ Data: lines }, 0);
+  const rows = sameGoods([192, 12], { AuxRate: 12, Stock: 199 });
   expect(rows.map((row) => [row.quantity, packageStep(row)])).toEqual([
     [192, 12],
     [7, 0],
@@ -53,15 +49,7 @@ test('a gift of the same goods goes as far as the bought ones leave some', () =>
 });
 
 test('who holds bought goods back can give their loose gift, also after a refusal', () => {
-  const lines = [110, 5].map((Quantity, Id) => ({
-    ...line,
-    Id,
-    AuxRate: 22,
-    Quantity,
-    SippingQuantity: 0,
-    Stock: 110,
-  }));
-  const rows = orderRows({ Data: lines }, 0);
+  const rows = sameGoods([110, 5], { AuxRate: 22, Stock: 110 });
   expect(rows.map((row) => [row.quantity, packageStep(row)])).toEqual([
     [110, 22],
     [0, 0],
