@@ -105,6 +105,33 @@ test('goods whose stock-in got no reply are not stored again unasked, though the
   await expect(app.text(/^入库单可能未生成，请先核对入库记录/)).toBeVisible();
 });
 
+test('goods that came back wait for their stock-in, though the app was closed and a colleague has refunded them', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const office = await app.beside('manager');
+  const document = { oddNumber: `TH${before(3)}1028` };
+  await app.show('SupplierRetreatDetail', document);
+  await app.fault({ operation: 'order.retreat.inventoryin', kind: 'refuse', message: '仓库盘点中', times: 1 });
+  await app.button('确认收货').click();
+  await app.button('确定').click();
+  await expect(app.text('入库单生成失败:仓库盘点中')).toBeVisible();
+
+  await office.show('SupplierRetreatDetail', document);
+  await office.button('确认退款').click();
+  await office.page.getByPlaceholder('请输入确认退款备注').fill('已验收');
+  await office.button('确定').click();
+  await expect(office.text('已完成', true)).toBeVisible();
+
+  await page.reload();
+  await app.show('SupplierRetreatDetail', document);
+  await app.button('确认收货').click();
+  await app.button('已入库').click();
+  await expect(app.text('已完成', true)).toBeVisible();
+  await expect(app.button('确认收货')).toHaveCount(0);
+});
+
 test('staff enter what a customer gives back of his orders: in boxes, once, and more can be added', async ({
   app,
   page,

@@ -3,6 +3,7 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callPage, callReply, WRITES } from '@/core/http/http';
+import { StorageUtils } from '@/core/storage/storage';
 import type { RetreatModel } from '@/models/orders/orderRecord';
 import { operatorName, partyFields, userToken } from '@/services/identity';
 import { SHORTAGES } from '@/services/orders/shipping';
@@ -105,11 +106,15 @@ const TO_RECEIVE = 20;
 
 /**
  * Returns that were received here, without hearing of their stock-in: it may be missing, or a colleague has made it up.
- * `true`: the server has told that it received them. Some show that only once the goods are in stock.
+ * `true`: the server has told that it received them. Some show that only once the goods are in stock. Phones close the
+ * app meanwhile, so they are noted on the device.
  */
-const unstored = new Map<number, boolean>();
+const UNSTORED = 'write_unstored_returns';
+const unstored = () => (StorageUtils.getItem(UNSTORED) ?? {}) as Record<number, boolean | undefined>;
+/** Without `isTold` the return is forgotten. */
+const noteUnstored = (id: number, isTold?: boolean) => StorageUtils.setItem(UNSTORED, { ...unstored(), [id]: isTold });
 /** Whether there is only the stock-in left to be made. */
-const isReceived = (id: number, status: number) => status !== TO_RECEIVE || unstored.get(id) === true;
+const isReceived = (id: number, status: number) => status !== TO_RECEIVE || unstored()[id] === true;
 
 /** What staff do with returns; each step answers with what to say of it. */
 export const supplierReturns = {
@@ -146,21 +151,21 @@ export const supplierReturns = {
     call('order.retreat.refund', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
   isReceived,
-  mayLackStockIn: (id: number): boolean => unstored.has(id),
+  mayLackStockIn: (id: number): boolean => unstored()[id] !== undefined,
   /** Their stock-in has been found, so none is made again. */
-  foundStockIn: (id: number): void => void unstored.delete(id),
+  foundStockIn: (id: number): void => noteUnstored(id),
 
   /** Receives the goods, then puts them into stock; what has been received already is only put there. */
   confirmReceipt({ id, status, items, depotId }: Receipt, done: Done<string>): void {
     const payload = getSendRetreatXml(id, items, depotId);
     const store = () =>
       supplierReturns.Inventoryin({ id, retreat: payload.Retreat }, (...answer) => {
-        if (answer[0]) unstored.delete(id);
+        if (answer[0]) noteUnstored(id);
         done(...answer);
       });
     if (isReceived(id, status)) return store();
     call('order.retreat.toreceive', { ...payload, Id: id, Token: userToken() }, (ok, message) => {
-      if (ok || isLost(message)) unstored.set(id, ok);
+      if (ok || isLost(message)) noteUnstored(id, ok);
       if (ok) return store();
       worded(done, failed)(false, message);
     });

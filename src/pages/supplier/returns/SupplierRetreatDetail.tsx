@@ -37,9 +37,9 @@ export default class SupplierRetreatDetail extends RetreatPage {
     this.withRights();
   }
 
-  /** Goods that came in without their stock-in are not done with, though the return has moved on. */
+  /** Goods that came in without their stock-in are not done with, though a colleague may have refunded them already. */
   private isReceiving = ({ Retreat: { Id, Status } }: RetreatDetail) =>
-    Status === 20 || (Status === 30 && RetreatService.mayLackStockIn(Id));
+    Status === 20 || (Status >= 30 && RetreatService.mayLackStockIn(Id));
 
   protected override isDone(record: RetreatDetail, end?: number): boolean {
     return !this.isReceiving(record) && super.isDone(record, end);
