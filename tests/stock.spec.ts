@@ -172,6 +172,37 @@ test('who takes out more than there is reads for which goods less will go', asyn
   await expect(app.text('草稿已保存！')).toBeVisible();
 });
 
+test('who counts with a phone that has slept compares with what lies there now', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('manager');
+  await app.show('SupplierStockList', { barCode: FRUIT });
+  await expect(app.text('18', true)).toBeVisible();
+  for (const one of [app, colleague]) {
+    await one.show('SupplierAddOutbound');
+    await one.button('＋添加商品').click();
+    await one.text(FRUIT, true).click();
+    await one.button('保存').click();
+    await expect(one.text('出库前数量：18', true)).toBeVisible();
+  }
+  const look = (state: string) =>
+    page.evaluate((value) => {
+      const { now } = Date;
+      Date.now = () => now() + 60_000;
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  await look('hidden');
+  await colleague.page.getByRole('switch', { name: '是否草稿' }).click();
+  await colleague.page.getByRole('spinbutton').fill('5');
+  await confirmOut(colleague);
+  await expect(colleague.text('出库成功！', true)).toBeVisible();
+  await look('visible');
+  await expect(app.text('出库前数量：13', true)).toBeVisible();
+  await app.button('返回').click();
+  await app.button('放弃').click();
+  await expect(app.text('13', true)).toBeVisible();
+});
+
 test('a purchase that was deleted without a reply is gone, one that the server refused to delete is not', async ({
   app,
   page,

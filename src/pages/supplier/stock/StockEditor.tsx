@@ -104,6 +104,8 @@ export class StockEditor extends BasePage<State> {
     this.withSettings();
     this.depots.load();
     this.refresh();
+    // Colleagues have shipped while the goods were counted.
+    this.onWake(this.getProductProStock);
   }
 
   override refresh() {

@@ -45,6 +45,8 @@ export default class SupplierStockList extends BasePage<State> {
     this.withSettings();
     this.loadDepots();
     this.list.refresh();
+    // Who counts compares with it.
+    this.onWake(() => this.list.refresh());
   }
 
   private loadDepots() {
