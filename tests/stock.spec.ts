@@ -172,6 +172,30 @@ test('who takes out more than there is reads for which goods less will go', asyn
   await expect(app.text('草稿已保存！')).toBeVisible();
 });
 
+test('a depot pressed by mistake leaves what was counted for the right one', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierAddOutbound');
+  await app.button('＋添加商品').click();
+  await app.text(FRUIT, true).click();
+  await app.button('保存').click();
+  const quantity = page.getByRole('spinbutton');
+  const comeFrom = async (depot: string, holds: number) => {
+    await app.button(/^出库仓库/).click();
+    await page.getByRole('option', { name: depot }).click();
+    await expect(app.text(`出库前数量：${holds}`, true)).toBeVisible();
+  };
+  await quantity.fill('12');
+  await comeFrom('良品仓', 3);
+  await expect(quantity).toHaveValue('3');
+  await comeFrom('良渚总仓', 18);
+  await expect(quantity).toHaveValue('12');
+  // What is set there holds everywhere.
+  await comeFrom('良品仓', 3);
+  await quantity.fill('2');
+  await comeFrom('良渚总仓', 18);
+  await expect(quantity).toHaveValue('2');
+});
+
 test('who counts with a phone that has slept compares with what lies there now', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('manager');

@@ -164,7 +164,11 @@ export class StockEditor extends BasePage<State> {
   private selectDepot = (depot: DepotRow) => {
     if (depot.Id === this.depot?.Id) return;
     this.isUntold = false;
-    const lines = this.state.lines.map((line) => ({ ...line, stock: null }));
+    const lines = this.state.lines.map(({ wanted, ...line }) => ({
+      ...line,
+      quantity: wanted ?? line.quantity,
+      stock: null,
+    }));
     this.setState({ depotId: depot.Id, lines }, this.getProductProStock);
   };
 
@@ -172,7 +176,7 @@ export class StockEditor extends BasePage<State> {
     this.setState({ batch });
     // If the field is emptied, the quantities stay.
     if (batch === null) return;
-    const change = (line: StockLine) => ({ ...line, quantity: batch });
+    const change = (line: StockLine) => ({ ...line, quantity: batch, wanted: undefined });
     this.tellLowered(this.state.lines.map(change), tellCorrected);
     this.edit(change);
   };
@@ -234,7 +238,9 @@ export class StockEditor extends BasePage<State> {
           max={isOut ? Math.max(0, stock ?? 0) : 0}
           isDefaultStock={!isOut || stock === null}
           unit={unit}
-          onChange={({ value }) => this.edit((one, i) => (i === at ? { ...one, quantity: value } : one))}
+          onChange={({ value }) =>
+            this.edit((one, i) => (i === at ? { ...one, quantity: value, wanted: undefined } : one))
+          }
         />
         <StockFigures
           figures={[

@@ -19,6 +19,8 @@ export interface StockLine {
   pic?: ImageSource;
   unit: string;
   quantity: number;
+  /** What somebody has set, where the depot holds less: another one may have as much. */
+  wanted?: number;
   /** What lies in the depot; null until it is known. */
   stock: number | null;
   /** What the goods' list, or the document, told of it. */
@@ -53,7 +55,9 @@ export const fromItem = (item: InventoryItem): StockLine => ({
 
 /** Nothing more leaves a depot than lies in it. */
 export const fitted = (line: StockLine, isOut: 0 | 1): StockLine =>
-  isOut && line.stock !== null && line.quantity > line.stock ? { ...line, quantity: Math.max(0, line.stock) } : line;
+  isOut && line.stock !== null && line.quantity > line.stock
+    ? { ...line, quantity: Math.max(0, line.stock), wanted: line.wanted ?? line.quantity }
+    : line;
 
 /** What lies in the depot once the document is posted. */
 export const stockAfter = ({ stock, quantity }: StockLine, isOut: 0 | 1): number | null =>
