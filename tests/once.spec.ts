@@ -175,6 +175,20 @@ test('what was ordered from the cart is gone from it, though nobody heard of the
   await expect(page.getByText('购物车空空如也，赶快去加购吧')).toBeVisible();
 });
 
+test('who leaves an order on its way is told, and its goods leave the cart', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await page.getByRole('button', { name: /结算/ }).click();
+  await app.fault({ operation: SUBMIT, kind: 'delay', times: 1 });
+  await submit(page).click();
+  await expect.poll(() => app.calls(SUBMIT)).toHaveLength(1);
+  await back(page);
+  await expect(page.getByText('您已离开，但订单已发出，请核对订单')).toBeVisible();
+  await expect(page.getByText('小计：').first()).toBeVisible();
+  await app.release();
+  await expect(page.getByText('购物车空空如也，赶快去加购吧')).toBeVisible();
+});
+
 test('what a list counts right after an order stays there', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await page.getByRole('tab', { name: '购物车' }).click();

@@ -191,7 +191,8 @@ export class OrderSubmission extends Submission {
 
   /** Asks every second whether the order has been created, at most `left` times, and only while the page is open. */
   private selectOrderById(ticket: string, done: Done<PlacedOrder>, left = Number.POSITIVE_INFINITY): void {
-    if (!this.checkout.alive) return;
+    // Who has left may be looking at the cart, from which the goods are gone now.
+    if (!this.checkout.alive) return pushCommander('refresh_cart_product');
     // The login has ended: each question would say so once more, over the login page.
     if (!flags.isLogin) return this.checkout.wait(1000, () => this.selectOrderById(ticket, done, left));
     PlacingService.selectOrder(ticket, (ok, rows) => {

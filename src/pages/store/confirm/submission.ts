@@ -55,9 +55,14 @@ export abstract class Submission {
     askFirst(`${missing}获取失败`, question, goOn, () => this.fail(''), ['继续提交', '取消']);
   };
 
-  /** The page closes. If costs or pictures were still on their way, nothing was sent, and the user is told. */
+  /**
+   * The page closes. If costs or pictures were still on their way, nothing was sent. What has been sent may be placed all
+   * the same. The user is told which.
+   */
   close(): void {
-    if (this.checkout.draft.stage === 'preparing') feedback.message('您已离开，订单没有提交');
+    const { stage } = this.checkout.draft;
+    if (stage === 'preparing') feedback.message('您已离开，订单没有提交');
+    if (stage === 'sending') feedback.message('您已离开，但订单已发出，请核对订单', 3);
   }
 
   /** Says why nothing was ordered, and lets the user go on. */
