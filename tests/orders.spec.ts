@@ -366,6 +366,30 @@ test('a phone that has slept in a pocket shows what others have done with the or
   await expect(cards(page)).toHaveCount(2);
 });
 
+test('a store whose phone has slept reads what a colleague has paid meanwhile', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'arrears' });
+  const other = await app.beside('subAccount');
+  for (const [route, figure, debts, ...steps] of [
+    ['Recharge', '1725.00', 'Arrears', '立即付款'],
+    ['Arrears', '订单号:202611018801', 'Arrears', '立即付款'],
+    ['Credit', '部分还清', 'CreditList', '立即还款', '立即还款'],
+  ] as const) {
+    await app.show(route);
+    const shown = app.text(figure).last();
+    await expect(shown).toBeVisible();
+    await look(page, false);
+    await other.show(debts);
+    await other.page.getByRole('checkbox', { name: /^选择/ }).last().click();
+    for (const step of steps) await other.button(step).last().click();
+    await other.text('预存款支付').click();
+    await other.page.getByPlaceholder('请输入支付密码').fill('888888');
+    await other.button('确定').click();
+    await expect(other.text(/支付成功$/).last()).toBeVisible();
+    await look(page, true, 3_600_000);
+    await expect(shown).toBeHidden();
+  }
+});
+
 test('staff whose phone has slept read what stores have done meanwhile', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   const store = await app.beside('store');

@@ -38,6 +38,7 @@ export default class Credit extends BasePage<State> {
   override _componentDidMount() {
     this.refresh();
     this.onReturn();
+    this.onWake();
   }
 
   /** The account first: the bills are asked for by its id. */

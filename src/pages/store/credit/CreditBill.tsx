@@ -44,6 +44,7 @@ export default class CreditBill extends BasePage<State> {
   override _componentDidMount() {
     this.refresh();
     this.onReturn();
+    this.onWake();
   }
 
   override _componentWillUnmount() {

@@ -44,6 +44,7 @@ export default class CreditRepay extends BasePage<State> {
     this.withSettings((config) => this.setState({ invalidMinutes: minutesOf(config) }));
     this.refresh();
     this.onReturn();
+    this.onWake();
   }
 
   private get repayId() {

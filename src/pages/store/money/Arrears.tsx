@@ -35,6 +35,7 @@ export default class Arrears extends BasePage {
   override _componentDidMount() {
     this.list.refresh();
     this.onReturn();
+    this.onWake();
   }
 
   private submitPay = () => {

@@ -55,6 +55,7 @@ export default class Recharge extends BasePage<State> {
     this.refresh();
     this.loadRules();
     this.onReturn();
+    this.onWake();
   }
 
   override refresh() {
