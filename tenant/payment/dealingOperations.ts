@@ -17,7 +17,7 @@ function storePage(call: Call) {
       row.AddTime >= from &&
       (!to || row.AddTime.slice(0, 10) <= to),
   );
-  return { count: rows.length, data: call.page(rows), properties: balances(call)(StoreId) };
+  return { count: rows.length, data: call.page(rows), properties: balances(call, { from, to: to || '9' })(StoreId) };
 }
 
 /** The first day of a time scope, and the one after its last. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { getCurrentDate, getNextDate } from '@/core/utils/dates';
 import { toCustomer } from '@/models/customers/customer';
+import { StoreProfileService } from '@/services/account/profile';
 import { ask, login, loginClerk, loginManager, withTenant } from '@/services/testTenant';
 import { ClerkService } from './clerk';
 import type { CustomerQuery } from './customerList';
@@ -63,6 +64,13 @@ test('what is open with customers is told of the chosen days alone, and all days
     expect((before?.[name] ?? 0) + (last?.[name] ?? 0)).toBeCloseTo(all?.[name] ?? -1);
   expect(last?.amount).toBeGreaterThan(0);
   expect(last?.amount).toBeLessThan(all?.amount ?? 0);
+});
+
+test('a customer is told the same of chosen days as the supplier', async () => {
+  const endTime = getNextDate(getCurrentDate(), -10);
+  const [shop] = (await ask(SupplierStoreService.getDealingPage, { storeName: '林溪便利店', endTime })).rows;
+  const { totals } = await ask(StoreProfileService.getDealingList, { storeId: shop.buyerId, endTime });
+  expect(totals).toEqual({ Amount0: shop.amount, Amount1: shop.preAmount, Amount2: shop.payAmount });
 });
 
 test('a customer is added with an account of its own, and keeps its password when it is changed', async () => {
