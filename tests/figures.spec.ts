@@ -116,6 +116,23 @@ test('what a customer owes to a branch is what its bills there come to', async (
   await expect(app.text('总未结算').locator('..')).toHaveText('总未结算¥0.00');
 });
 
+test('behind what a customer owes of the chosen days stand the documents of these days', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierDealingMain');
+  await app.button('筛选').click();
+  await app.text('请选择开始时间').click();
+  await page.getByRole('dialog', { name: '时间选择' }).getByText('确定').click();
+  await app.button('确定').click();
+  const owed = page.getByText(/^应收：/);
+  await expect(owed.first()).toBeVisible();
+  const due = await owed.first().innerText();
+  await owed.first().click();
+  await expect(app.text(/^\d{4}-\d\d-\d\d 至 今天$/)).toBeVisible();
+  await expect(app.text('暂无往来单据').or(owed.first())).toBeVisible();
+  const amounts = (await owed.allInnerTexts()).map((text) => Number(text.replace(/[^\d.]/g, '')));
+  expect(`应收：¥${amounts.reduce((sum, one) => sum + one, 0).toFixed(2)}`).toBe(due);
+});
+
 const FRUIT = '砂糖橘 9斤装';
 
 /** The amount that stands with a name. */

@@ -7,6 +7,10 @@ export interface DaySpan {
   endTime: string;
 }
 
+/** The span as it is to be read; nothing where all days count. */
+export const daysText = ({ beginTime, endTime }: DaySpan): string =>
+  beginTime || endTime ? `${beginTime || '最早'} 至 ${endTime || '今天'}` : '';
+
 interface DayRowsProps {
   /** Stands in front of the rows' names. */
   title?: string;

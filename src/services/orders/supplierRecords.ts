@@ -203,7 +203,6 @@ export const supplierRecords = {
   getDealingOrders(query: DealingQuery, done: Done<ListPage<DealingOrderRow>>): void {
     const { pageIndex = 0, pageSize = 20, storeId = 0, supplierId = 0, clerkId = 0 } = query;
     const given = { orderType: query.orderType, Status: query.status, OddNumber: query.keyword };
-    const within = { BeginTime: query.beginTime, EndTime: query.endTime };
     const fields = {
       PageIndex: pageIndex,
       PageSize: pageSize,
@@ -212,7 +211,8 @@ export const supplierRecords = {
       FKId: supplierId,
       Token: userToken(),
       ...(clerkId > 0 && { ClerkId: clerkId }),
-      ...Object.fromEntries(Object.entries({ ...given, ...within }).filter(([, value]) => value !== undefined)),
+      ...Object.fromEntries(Object.entries(given).filter(([, value]) => value !== undefined)),
+      ...filled({ BeginTime: query.beginTime, EndTime: query.endTime }),
     };
     const toDealings = ({ rows, total }: ListPage<Data>) => ({ rows: rows.map(toDealing), total });
     callPage('Supplier.dealings.detail', fields, reading(toDealings, done), V2);

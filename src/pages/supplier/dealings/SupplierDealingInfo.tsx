@@ -6,6 +6,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
+import { daysText } from '@/kit/fields/DayRows';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -18,11 +19,12 @@ import type { DealingOrderRow } from '@/services/orders/supplierRecords';
 export default class SupplierDealingInfo extends BasePage {
   override state: FrameState = { pageTitle: '对账明细' };
   private params = this.getNavigationParams<'SupplierDealingInfo'>();
+  private days = { beginTime: this.params.beginTime ?? '', endTime: this.params.endTime ?? '' };
   private list = this.pagedList<DealingOrderRow, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
       SupplierOrderService.getDealingOrders(
-        { pageIndex, pageSize, storeId: this.params.buyerId, supplierId: user.fkId },
+        { pageIndex, pageSize, storeId: this.params.buyerId, supplierId: user.fkId, ...this.days },
         answer,
       ),
   });
@@ -42,11 +44,15 @@ export default class SupplierDealingInfo extends BasePage {
     NavigateHelper.navigate('SupplierDealingPay', { storeId: this.params.buyerId ?? 0, refresh: this.refresh });
 
   override _render() {
+    const days = daysText(this.days);
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.name}>
           <Icon icon="user" size={20} color={theme.textSecond} />
-          <Label bold text={this.params.buyerName} />
+          <View style={pageStyles.flex1}>
+            <Label bold text={this.params.buyerName} />
+            {days ? <Label type="gray" size="sm" number text={days} /> : null}
+          </View>
         </View>
         <RefreshListView
           list={this.list}

@@ -37,7 +37,8 @@ export default class SupplierDealingMain extends BasePage<State> {
 
   private open = (row: CustomerDealings) => {
     this.opened = row;
-    NavigateHelper.navigate('SupplierDealingInfo', { buyerId: row.buyerId, buyerName: row.name });
+    const { beginTime, endTime } = this.list.query;
+    NavigateHelper.navigate('SupplierDealingInfo', { buyerId: row.buyerId, buyerName: row.name, beginTime, endTime });
   };
 
   override _render() {

@@ -1,10 +1,12 @@
 import type { PageEntries } from '@/frame/entries';
+import type { DaySpan } from '@/kit/fields/DayRows';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
     SupplierDealingPay: { storeId: number; status?: number; refresh?: (changed: boolean) => void };
     SupplierDealingMain: undefined;
-    SupplierDealingInfo: { buyerId: number; buyerName: string };
+    /** With the days that the amounts beneath are of. */
+    SupplierDealingInfo: { buyerId: number; buyerName: string } & Partial<DaySpan>;
     SupplierDealingErp: undefined;
   }
 }

@@ -3,6 +3,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { narrows } from '@/kit/bars/FilterFrame';
 import { Figure } from '@/kit/Figure';
+import { daysText } from '@/kit/fields/DayRows';
 import { Icon } from '@/kit/Icon';
 import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
@@ -26,10 +27,8 @@ const ICONS: Record<string, TableIcon | undefined> = {
 };
 
 /** Which days the list covers. */
-const spanText = ({ dateType, beginTime, endTime }: AchievementReturnFilterValue) =>
-  beginTime || endTime
-    ? `${beginTime || '最早'} 至 ${endTime || '今天'}`
-    : RANGES.find((one) => one.dateType === dateType)?.name;
+const spanText = (filter: AchievementReturnFilterValue) =>
+  daysText(filter) || RANGES.find((one) => one.dateType === filter.dateType)?.name;
 
 /** The payments that came in on a clerk's orders. */
 export default class AchievementReturnDetail extends BasePage {
