@@ -59,7 +59,7 @@ test('the filter narrows the tab that is shown and keeps what it was given', asy
   // What stands in the box counts, though nobody has searched for it yet.
   await page.getByPlaceholder('请输入订单号/客户/来源').fill('手机端');
   await page.getByRole('button', { name: '筛选' }).click();
-  await page.getByLabel('客户名称').fill('林溪');
+  await page.getByLabel('客户名称').fill('林溪 ');
   await page.getByText('支付类型').click();
   await page.getByText('在线支付').click();
   await page.getByRole('button', { name: '确定' }).last().click();

@@ -18,6 +18,12 @@ interface FilterFrameProps {
 export const narrows = <F extends object>(filter: F, none: Partial<F>): boolean =>
   (Object.keys(none) as (keyof F)[]).some((name) => filter[name] !== none[name]);
 
+/** What was typed, without the blanks that keyboards and copied numbers bring along. */
+export const trimmed = <F extends object>(filter: F): F =>
+  Object.fromEntries(
+    Object.entries(filter).map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value]),
+  ) as F;
+
 /** The body of a sheet from the right that narrows a list: what is set in it counts once it is confirmed. */
 export function FilterFrame({ onReset, onConfirm, children }: FilterFrameProps) {
   return (

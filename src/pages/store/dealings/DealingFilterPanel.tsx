@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { FilterFrame } from '@/kit/bars/FilterFrame';
+import { FilterFrame, trimmed } from '@/kit/bars/FilterFrame';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { DayRows, type DaySpan } from '@/kit/fields/DayRows';
 import { InputRow } from '@/kit/fields/InputRow';
@@ -26,7 +26,7 @@ export function DealingFilterPanel({ filter, onFilter }: DealingFilterPanelProps
   const [chosen, setChosen] = useState(filter);
   const set = (part: Partial<DealingFilter>) => setChosen((now) => ({ ...now, ...part }));
   return (
-    <FilterFrame onReset={() => setChosen(NO_FILTER)} onConfirm={() => onFilter(chosen)}>
+    <FilterFrame onReset={() => setChosen(NO_FILTER)} onConfirm={() => onFilter(trimmed(chosen))}>
       <InputRow
         title="单据编号"
         placeholder="请输入单据编号"

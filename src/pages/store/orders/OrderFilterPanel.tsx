@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { FilterFrame } from '@/kit/bars/FilterFrame';
+import { FilterFrame, trimmed } from '@/kit/bars/FilterFrame';
 import { InputRow } from '@/kit/fields/InputRow';
 import type { OrderSearch } from './orderTabs';
 
@@ -19,7 +19,7 @@ export const NO_SEARCH: OrderSearch = { keyword: '', consigneeKeyword: '', consi
 
 export function OrderFilterPanel({ search, onFilter }: OrderFilterPanelProps) {
   const [typed, setTyped] = useState(search);
-  const confirmFilter = () => onFilter(typed);
+  const confirmFilter = () => onFilter(trimmed(typed));
 
   return (
     <FilterFrame onReset={() => setTyped(NO_SEARCH)} onConfirm={confirmFilter}>

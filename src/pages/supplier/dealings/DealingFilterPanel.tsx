@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ClassRow } from '@/components/customers/ClassRow';
-import { FilterFrame } from '@/kit/bars/FilterFrame';
+import { FilterFrame, trimmed } from '@/kit/bars/FilterFrame';
 import { DayRows, type DaySpan } from '@/kit/fields/DayRows';
 import { InputRow } from '@/kit/fields/InputRow';
 import type { CustomerClass } from '@/services/customers/customerList';
@@ -30,7 +30,7 @@ export function DealingFilterPanel({ filter, onFilter }: DealingFilterPanelProps
   const [chosen, setChosen] = useState(filter);
   const set = (part: Partial<DealingFilter>) => setChosen((now) => ({ ...now, ...part }));
   return (
-    <FilterFrame onReset={() => setChosen(NO_FILTER)} onConfirm={() => onFilter(chosen)}>
+    <FilterFrame onReset={() => setChosen(NO_FILTER)} onConfirm={() => onFilter(trimmed(chosen))}>
       <InputRow
         title="客户名称"
         placeholder="请输入客户名称"

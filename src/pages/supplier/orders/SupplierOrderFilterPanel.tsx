@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ClassRow } from '@/components/customers/ClassRow';
-import { FilterFrame } from '@/kit/bars/FilterFrame';
+import { FilterFrame, trimmed } from '@/kit/bars/FilterFrame';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow } from '@/kit/fields/InputRow';
 import type { CustomerClass } from '@/services/customers/customerList';
@@ -69,7 +69,7 @@ export function SupplierOrderFilterPanel({ filter, onFilter }: SupplierOrderFilt
   ];
 
   return (
-    <FilterFrame onReset={() => setChosen(NO_FILTER)} onConfirm={() => onFilter(chosen)}>
+    <FilterFrame onReset={() => setChosen(NO_FILTER)} onConfirm={() => onFilter(trimmed(chosen))}>
       {TYPED.map(([name, title, placeholder]) => (
         <InputRow
           key={name}
