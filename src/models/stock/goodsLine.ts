@@ -178,7 +178,8 @@ export function fromOrder(row: Record<string, unknown>): GoodsLine {
 
 export function totalsOf(lines: readonly GoodsLine[], { priceDigits = 2, quantityDigits = 0 } = {}) {
   const counted = lines.filter((line) => line.count > 0);
-  const digits = priceDigits || 2;
+  // Money has cents, however few decimals a price has.
+  const digits = Math.max(priceDigits, 2);
   const sum = (of: (line: GoodsLine) => number) => counted.reduce((all, line) => all + of(line), 0);
   return {
     category_num: counted.length,
@@ -186,10 +187,7 @@ export function totalsOf(lines: readonly GoodsLine[], { priceDigits = 2, quantit
       sum((line) => line.count),
       quantityDigits,
     ),
-    payable_price: toFloat(
-      sum((line) => toFloat(line.count * priceOf(line), digits)),
-      digits,
-    ),
+    payable_price: toFloat(sum((line) => toFloat(line.count * priceOf(line), digits))),
   };
 }
 

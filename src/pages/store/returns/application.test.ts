@@ -46,6 +46,9 @@ test('the price that is shown, times the quantity, is the refund', () => {
   const shown = Number(discounted.pay_price.toFixed(decimalsOf(discounted.pay_price, 2)));
   expect((shown * 220).toFixed(2)).toBe(totalsOf([discounted], 0, digits).payable_price.toFixed(2));
   expect(decimalsOf(3.5, 2)).toBe(2);
+  // Also where prices have one decimal.
+  const few = { ...discounted, return_quantity: 7 };
+  expect(totalsOf([few], 0, { ...digits, priceDigits: 1 }).payable_price).toBe(21.38);
 });
 
 test('goods of several batches go back as their steppers say', () => {

@@ -54,7 +54,8 @@ export const chosenLines = (lines: readonly ReturnLine[]): ReturnLine[] =>
 export function totalsOf(lines: readonly ReturnLine[], orderPrice: number, { priceDigits, quantityDigits }: Digits) {
   const chosen = chosenLines(lines);
   const sum = (of: (line: ReturnLine) => number) => chosen.reduce((all, line) => all + of(line), 0);
-  const worth = sum((line) => toFloat(baseQuantity(line, quantityDigits) * line.pay_price, priceDigits || 2));
+  // Money has cents, however few decimals a price has.
+  const worth = sum((line) => toFloat(baseQuantity(line, quantityDigits) * line.pay_price, Math.max(priceDigits, 2)));
   return {
     category_num: chosen.length,
     quantity: toFloat(
