@@ -411,6 +411,27 @@ test('staff whose phone has slept read what stores have done meanwhile', async (
   }
 });
 
+test('who looks at the phone again reads what a customer still owes, not what a colleague has collected', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const desk = await app.beside('manager');
+  for (const [route, storeId, owed] of [
+    ['SupplierDealingMain', 101, /^应收：/],
+    ['SupplierReceivableList', 102, /^订单号/],
+  ] as const) {
+    await app.show(route, { storeId });
+    const before = await app.text(owed).first().innerText();
+    await look(page, false);
+    await desk.show('SupplierReceivableList', { storeId });
+    for (const name of ['全选', '立即收款', '刷卡收款', '确定']) await desk.text(name, true).click();
+    await expect(desk.button('管理中心')).toBeVisible();
+    await look(page, true, 3_600_000);
+    await expect(app.text(before, true)).toHaveCount(0);
+  }
+});
+
 test('who has scrolled far down keeps his place while the phone sleeps', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList');

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { wholesale } from '@/core/context/wholesale';
 import type { PageAnswer } from '@/core/flow/pagedList';
+import { onWake } from '@/core/life/wake';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Part } from '@/kit/Part';
@@ -38,6 +39,7 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
 
   override componentDidMount() {
     this.refresh();
+    this.ends.push(onWake(this.list.wake));
   }
 
   override componentWillUnmount() {

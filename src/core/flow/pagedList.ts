@@ -38,6 +38,8 @@ export interface PagedList<T, Q> {
   refresh(query?: Q, done?: (result: ListDone) => void): void;
   /** Loads the next page with the same query; after a failure, the page that failed. */
   more(done?: (result: ListDone) => void): void;
+  /** For a phone that wakes: reads it anew, unless it is so long that whoever has scrolled there would lose his place. */
+  wake(): void;
   /** The loader that a refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
   /**
@@ -206,6 +208,9 @@ export function pagedList<T, Q>({
       set({ refreshStatus: ListStatus.loading });
       const held = merged * pageSize - gone;
       start(Math.floor(held / pageSize) + 1, held % pageSize);
+    },
+    wake() {
+      if (!list.isLong) list.refresh();
     },
     loadPage(isReload, _isHeader, done) {
       // The user has pulled the list down, so he is at its top.

@@ -33,6 +33,7 @@ export default class SupplierDealingInfo extends BasePage {
     this.withRights(undefined, true);
     this.list.refresh();
     this.onReturn();
+    this.onWake(this.list.wake);
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {
