@@ -55,7 +55,10 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await expect(page.getByText('恭喜您，新增客户成功！')).toBeVisible();
 
   await find(app, '文一路小站');
+  // As in a cellar, where nobody can say which street it is.
+  await app.fault({ operation: '/v3/geocode/regeo', kind: 'refuse', times: 1 });
   await open(page, '拜访');
+  await expect(page.getByText('请定位拜访地址')).toBeVisible();
   await photo(app, 'door.gif');
   await photo(app, 'shelf.gif');
   await expect(page.getByText('拜访拍照(2/9)')).toBeVisible();
@@ -69,7 +72,8 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await expect(app.text('最近一次拜访', true)).toBeVisible();
   await expect(app.text('新店开业，介绍配送时间', true)).toBeVisible();
   await expect(page.getByLabel(/^查看第\d张图片/)).toHaveCount(2);
-  expect(await app.calls('supplier.signbook.add')).toHaveLength(1);
+  const visits = await app.calls('supplier.signbook.add');
+  expect(visits.map(({ fields }) => fields.Address)).toEqual([expect.stringContaining('文一西路')]);
   await page.goBack();
 
   await find(app, '林溪便利店');

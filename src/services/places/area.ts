@@ -144,19 +144,24 @@ export const AreaService = {
     wishPermission('location').then((may) => (may ? void currentPlace().then(done, failed) : refused()), refused);
   },
 
-  /** The same with the address behind its region. Where the phone doesn't know it, the map does. */
+  /** The same with the address behind its region. */
   getCurrentAddress(done: (at: LocatedAddress) => void, failed: (error: Error) => void = () => {}): void {
     AreaService.getCurrentLocation(({ longitude, latitude, province, city, district: area, address: full }) => {
       const address = AreaService.getShortAddress(province, city, area, full);
-      const at = { longitude, latitude, province, city, area, address };
-      const isKnown = [province, city, area, address].every(Boolean);
-      if (isKnown || !(longitude > 0 && latitude > 0)) return done(at);
-      AMapService.getAddress(longitude, latitude, (ok, found) => {
-        if (!ok) return done(at);
-        const short = AreaService.getShortAddress(found.province, found.city, found.area, found.fullAddress);
-        done({ ...at, province: found.province, city: found.city, area: found.area, address: short });
-      });
+      AreaService.addressed({ longitude, latitude, province, city, area, address }, done);
     }, failed);
+  },
+
+  /** A place with its address: where the phone didn't know it, the map may. */
+  addressed(at: LocatedAddress, done: (at: LocatedAddress) => void): void {
+    const { longitude, latitude, province, city, area, address } = at;
+    const isKnown = [province, city, area, address].every(Boolean);
+    if (isKnown || !(longitude > 0 && latitude > 0)) return done(at);
+    AMapService.getAddress(longitude, latitude, (ok, found) => {
+      if (!ok) return done(at);
+      const short = AreaService.getShortAddress(found.province, found.city, found.area, found.fullAddress);
+      done({ ...at, province: found.province, city: found.city, area: found.area, address: short });
+    });
   },
 
   /**

@@ -1,4 +1,5 @@
 import { newDocument, type Writing } from '@/core/flow/newDocument';
+import { forThisLogin } from '@/core/flow/thisLogin';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { getNowTime } from '@/core/utils/dates';
@@ -77,7 +78,13 @@ export default class SupplierVisitAdd extends BasePage<State> {
     const writing: Writing<Visit> = {
       text: `${storeId} ${content}`,
       whole: JSON.stringify([storeId, content, images]),
-      send: (done) => ClerkService.saveSignBook({ storeId, ...place, content, images }, done),
+      send: (done) => {
+        const send = forThisLogin<LocatedAddress>((ok, at) =>
+          ok ? ClerkService.saveSignBook({ storeId, ...at, content, images }, done) : done(false, at),
+        );
+        // In a cellar without a network nobody could say which street it is.
+        AreaService.addressed(place, (at) => send(true, at));
+      },
       isIt: ({ StoreId = 0, Content }, done) => done(true, StoreId === storeId && plainLines(Content) === content),
     };
     this.commit(this.saving, (done) => this.visits.write(writing, done), {
