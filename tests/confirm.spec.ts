@@ -226,18 +226,18 @@ test('an order goes to the depot of its area also after a new login', async ({ a
 
 test('staff order for a store, with a discount of theirs', async ({ app, page }) => {
   await app.open({ as: 'manager' });
-  await app.show('OrderConfirm', { productinfo: water, worker: 1, user: { buyerId: 101 } });
+  await app.show('OrderConfirm', { productinfo: productinfo([10161, 1, 1, '袋']), worker: 1, user: { buyerId: 101 } });
   await page.getByRole('button', { name: '整单优惠' }).click();
   await page.getByText('整单打折').click();
   await submit(page).click();
   await expect(page.getByText('请输入正确的打折率')).toBeVisible();
-  await page.getByPlaceholder('如八五折输入数字0.85').pressSequentially('0.85');
-  // 85 of goods, 5.10 of tax, 13 of freight.
-  await expect(due(page)).toContainText('¥103.10');
+  await page.getByPlaceholder('如八五折输入数字0.85').pressSequentially('0.95');
+  // 29.925 of goods, 1.7955 of tax, 13 of freight: rounded one by one they would come to 44.73.
+  await expect(due(page)).toContainText('¥44.72');
   await submit(page).click();
   await expect(page.getByText('订单已提交').or(page.getByText('订单提交成功!'))).toBeVisible();
   await page.getByRole('button', { name: '去收款' }).click();
-  await expect.poll(app.visited).toBe('Cashier');
+  await expect(page.getByText('应付金额：').locator('..')).toContainText('¥44.72');
 });
 
 /** Goods of an activity as its page hands them over. */

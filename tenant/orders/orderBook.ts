@@ -5,7 +5,7 @@ import { stamp } from '../dates.ts';
 import { dueOf, isUnpaid, leftOf } from '../ledger.ts';
 import { returnCoupon, spendCoupon } from '../marketing/coupons.ts';
 import { runningPackage } from '../marketing/markets.ts';
-import { cents } from '../money.ts';
+import { cents, clean } from '../money.ts';
 import { ORDER, type Payment, payText, sponsors } from '../payment/cashier.ts';
 import { refundCredit } from '../payment/credit.ts';
 import { pointsBalance, returnPoints, spendPoints } from '../payment/points.ts';
@@ -172,9 +172,9 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   const goodsDue = cents(priced.amount - priced.discount - (coupon?.DiscountAmount ?? 0));
   const rate = get('DiscountType') === 'Rebate' ? amount(buy, 'Rebate') : 0;
   const agreed = rate > 0 ? goodsDue * (1 - rate) : get('DiscountType') === 'Mins' ? amount(buy, 'Minus') : 0;
-  const due = cents(goodsDue - agreed - pointsWorth(points));
+  const due = clean(goodsDue - agreed - pointsWorth(points));
   const Freight = place.IsDelivery ? freightOf(storeId, due) : 0;
-  const Taxes = cents(amount(buy, 'Taxes'));
+  const Taxes = amount(buy, 'Taxes');
   const Payables = cents(due + Freight + Taxes);
   if (Math.abs(Payables - amount(buy, 'Payables')) > 0.011) refuse('订单金额已变化，请重新结算');
 
@@ -226,7 +226,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
     OrderDiscount: cents(priced.discount + agreed),
     DiscountDesc: priced.notes.join('<BR />'),
     Freight,
-    Taxes,
+    Taxes: cents(Taxes),
     Payables,
     PayableIntegral: priced.points,
     DeductionIntegral: points,
