@@ -432,6 +432,30 @@ test('who looks at the phone again reads what a customer still owes, not what a 
   }
 });
 
+test('a clerk whose phone has slept reads at the customer what is still to be paid and delivered', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'clerk' });
+  const store = await app.beside('store');
+  const meanwhile = async (orderStatus: number, press: string) => {
+    await store.show('OrderList', { orderStatus });
+    await look(page, false);
+    await store.button(press).first().click();
+    await store.button('确定').click();
+    await expect(store.text(/成功/).first()).toBeVisible();
+    await look(page, true, 3_600_000);
+  };
+  await app.show('SupplierStoreSummary', { storeId: 101 });
+  await expect(page.getByRole('link', { name: '7 收款' })).toBeVisible();
+  await meanwhile(1, '取消订单');
+  await expect(page.getByRole('link', { name: '6 收款' })).toBeVisible();
+  await app.show('SupplierSendList', { storeId: 101 });
+  await expect(page.getByRole('checkbox')).toHaveCount(3);
+  await meanwhile(6, '立即收货');
+  await expect(page.getByRole('checkbox')).toHaveCount(2);
+});
+
 test('who has scrolled far down keeps his place while the phone sleeps', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList');

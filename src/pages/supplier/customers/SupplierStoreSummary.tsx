@@ -53,6 +53,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
   override _componentDidMount() {
     this.refresh();
     this.onReturn();
+    this.onWake();
   }
 
   override refresh() {
