@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { flags } from '@/core/context/flags';
-import { QuantityField, type QuantityOwner } from './quantityField';
+import { QuantityField, type QuantityOwner, type Way } from './quantityField';
 
 /** An owner that takes over what it hears, unless it refuses, and draws anew. */
 function owned(first: QuantityOwner, refuses = () => false) {
@@ -110,5 +110,20 @@ it('does not count in another unit what was meant in the former one', () => {
   draw({ value: 1, translated: 15, isSetTimeout: true });
   vi.runAllTimers();
   expect([field.quantity, heard]).toEqual([1, []]);
+  vi.useRealTimers();
+});
+
+it('counts the press of a slow finger once, and goes on where the button is held', () => {
+  vi.useFakeTimers();
+  const { field } = owned({ value: 5 });
+  const hold = (way: Way, ms: number) => {
+    field.hold(way);
+    vi.advanceTimersByTime(ms);
+    field.release();
+    vi.runAllTimers();
+    return field.quantity;
+  };
+  expect([hold('add', 0), hold('add', 400), hold('sub', 400)]).toEqual([6, 7, 6]);
+  expect(hold('add', 2000)).toBeGreaterThan(12);
   vi.useRealTimers();
 });

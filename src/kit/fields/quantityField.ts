@@ -48,6 +48,8 @@ export type Way = 'add' | 'sub';
 
 const QUIET = 800;
 const REPEAT = 110;
+/** How much longer than a slow press a button is held before it goes on. */
+const STAY = 500;
 
 export const rulesOf = (owner: QuantityOwner): QuantityRules => ({
   min: owner.min ?? 0,
@@ -234,13 +236,17 @@ export class QuantityField {
     }
   }
 
-  /** A button that is held goes on until it is let go. */
+  /** A slow finger presses once. A button that is held longer goes on until it is let go. */
   hold(way: Way): void {
-    if (this.typed !== null || this.owner.onlyEvent) return this.press(way);
+    const isStep = this.typed === null && !this.owner.onlyEvent;
+    this.press(way);
+    if (!isStep) return;
     this.release();
-    this.repeat = setInterval(() => {
-      if (!this.step(way)) this.release();
-    }, REPEAT);
+    this.repeat = setTimeout(() => {
+      this.repeat = setInterval(() => {
+        if (!this.step(way)) this.release();
+      }, REPEAT);
+    }, STAY);
   }
 
   release = (): void => {
