@@ -29,6 +29,9 @@ test('the tabs are reached from every page and keep what they showed', async ({ 
   }
   await expect(page.getByText('推荐分类')).toBeVisible();
   expect(await app.calls('theme.data.gettabbarwidgetdata')).toHaveLength(1);
+  // A slow finger opens one as well.
+  await tab('我的').click({ delay: 700 });
+  await expect(tab('我的')).toHaveAttribute('aria-selected', 'true');
 });
 
 test('an advert and then a package of coupons greet the store, which takes it once', async ({ app, page }) => {

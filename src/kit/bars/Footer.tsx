@@ -18,7 +18,6 @@ export interface FooterTab {
   /** A count beside the icon; true: there is something new. */
   dot?: number | boolean;
   onPress?: () => void;
-  onLongPress?: () => void;
 }
 
 export interface FooterProps {
@@ -38,7 +37,7 @@ const usual: readonly FooterTab[] = [
 export function Footer({ footerNav = usual }: FooterProps) {
   return (
     <View role="tablist" style={styles.bar}>
-      {footerNav.map(({ name, icon, activeIcon, active, dot, ...presses }, place) => {
+      {footerNav.map(({ name, icon, activeIcon, active, dot, onPress }, place) => {
         return (
           <Touch
             key={place}
@@ -46,7 +45,7 @@ export function Footer({ footerNav = usual }: FooterProps) {
             aria-label={dot === true ? `${name}，有新的` : undefined}
             aria-selected={!!active}
             style={[pageStyles.homeTab, styles.tab]}
-            {...presses}
+            onPress={onPress}
           >
             <Icon
               icon={active ? activeIcon : icon}

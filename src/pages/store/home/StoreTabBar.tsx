@@ -85,7 +85,6 @@ export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreT
       active: chosen ? chosen === route.key : isFocused,
       dot: route.name === 'Cart' ? cartCount : 0,
       onPress: () => press(route, isFocused),
-      onLongPress: () => navigation.emit({ type: 'tabLongPress', target: route.key }),
     };
   });
   return <Footer footerNav={tabs} />;

@@ -56,7 +56,6 @@ const bar = ({ state, navigation }: BottomTabBarProps) => (
           NavigateRouter.routeNotice(name);
           navigation.navigate(name);
         },
-        onLongPress: () => navigation.emit({ type: 'tabLongPress', target: route.key }),
       };
     })}
   />

@@ -58,7 +58,6 @@ export default function SupplierHome() {
             NavigateRouter.routeNotice(tab.name);
             navigation.navigate(tab.name);
           },
-          onLongPress: () => navigation.emit({ type: 'tabLongPress', target: route.key }),
         };
       })}
     />
