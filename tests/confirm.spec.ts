@@ -178,6 +178,24 @@ test('an order carries what the buyer chose', async ({ app, page }) => {
   expect(paid).toContain(`¥${Number(/<Payables>(.*?)</.exec(fields.order)?.[1]).toFixed(2)}`);
 });
 
+test('the first address of a store is that of its orders, also if it was only added', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'noAddress' });
+  await app.show('OrderConfirm', { productinfo: water });
+  await page.getByRole('link', { name: '当前没有地址，请点击添加' }).click();
+  await app.button('+新增地址').click();
+  await page.getByLabel('姓名').fill('陈建国');
+  await page.getByLabel('电话').fill('13812345678');
+  await page.getByLabel('详细地址').fill('文三路88号');
+  await app.button('保存').click();
+  await expect(app.button(/^陈建国/)).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('link', { name: '陈建国' })).toBeVisible();
+  await submit(page).click();
+  await expect(app.text('订单提交成功！')).toBeVisible();
+  const [sent] = await app.calls('order.trade.submits');
+  expect(sent?.fields.order).toContain('文三路88号');
+});
+
 test('an address that is still being corrected reaches its order, whatever has been left', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('OrderConfirm', { productinfo: water });

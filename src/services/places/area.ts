@@ -197,16 +197,24 @@ export const AreaService = {
     else AreaService.getDefaultAreaIdByBuyerId(buyerId, false, () => done());
   },
 
-  /** Loads the delivery address: the one that the user has chosen if it still exists, otherwise the default one. */
+  /**
+   * Loads the delivery address: the one that the user has chosen if it still exists, otherwise the default one. Who has a
+   * single address has no need to make it that.
+   */
   getAddress(buyerId: number, done: Done<AreaAddress | null>): void {
     const { id, isDefault } = (user.area.selectAddress ?? { isDefault: true }) as Partial<AreaAddress>;
-    const toDefault = (row: AddressRow | null) => row && toAreaAddress(row);
-    if (isDefault) return StoreAddressService.getBuyerAddress(buyerId, reading(toDefault, done));
     const choose = (rows: AddressRow[]) => {
       const addresses = rows.map(toAreaAddress);
-      return addresses.find((one) => one.id === id) ?? addresses.find((one) => one.isDefault) ?? null;
+      const only = addresses.length === 1 ? addresses[0] : null;
+      return addresses.find((one) => one.id === id) ?? addresses.find((one) => one.isDefault) ?? only;
     };
-    StoreAddressService.loadUserAddressList({ fkId: buyerId }, reading(choose, done));
+    const chooseOne = () => StoreAddressService.loadUserAddressList({ fkId: buyerId }, reading(choose, done));
+    if (!isDefault) return chooseOne();
+    StoreAddressService.getBuyerAddress(buyerId, (ok, row) => {
+      if (!ok) done(false, row);
+      else if (row) done(true, toAreaAddress(row));
+      else chooseOne();
+    });
   },
 
   /** Takes an address for that to which goods go. Until its area is known there is none, rather than a former one. */

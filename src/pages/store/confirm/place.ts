@@ -66,6 +66,8 @@ export class Place {
     const { worker, buyerId, site, consignee } = this.checkout.draft;
     if (worker) user.serve(buyerId);
     if (site.AddressAssignDepot && consignee.id) AreaService.deliverTo(consignee as AreaAddress);
+    // The buyer may have added his first address.
+    if (!site.AddressAssignDepot && consignee === noAddress) this.getDefaultAddress();
   };
 
   switchDeliveryType = (kind: number): void => {
