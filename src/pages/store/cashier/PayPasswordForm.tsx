@@ -45,10 +45,17 @@ function PayPasswordForm(props: PayPasswordFormProps) {
 
   const submit = () => {
     if (isSubmit) return;
-    if (passport.length < 6) return void Toast.message('您输入的支付密码不正确！');
+    if (passport.length < 6) {
+      setPassport('');
+      return void Toast.message('您输入的支付密码不正确！');
+    }
     if (isPhoneVerify && mobileCode.length !== 4) return void Toast.message('您输入的验证码错误');
     setIsSubmit(true);
-    props.submitPay({ passport, mobileCode }, () => setIsSubmit(false));
+    props.submitPay({ passport, mobileCode }, () => {
+      setIsSubmit(false);
+      // Nobody sees what stands there: what is typed next is the whole password.
+      setPassport('');
+    });
   };
 
   const sendCode = () => {
