@@ -275,7 +275,10 @@ it('turns a presale that is paid at once into an order', async () => {
 it.each([
   [{}, '请输入登录密码！'],
   [{ loginPwd: 'a' }, '请输入旧支付密码'],
-  [{ loginPwd: 'a', oldPwd: 'b', payPwd: '12345' }, '您输入的新支付密码格式不正确！'],
+  [
+    { loginPwd: 'a', oldPwd: 'b', payPwd: '12345' },
+    '您输入的新支付密码格式不正确！只能是6~20位英文、数字或者下划线以及点',
+  ],
   [{ loginPwd: 'a', oldPwd: 'b', payPwd: '123456', againPwd: '1' }, '新支付密码与确认密码不一致！'],
 ])('sends no faulty pay password: %j', async (typed, text) => {
   await expect(ask(PaymentService.modifyPassport, { ...typed, recordToken: '' })).rejects.toThrow(text);

@@ -322,7 +322,7 @@ export const PaymentService = {
     const fault =
       (!loginPwd && '请输入登录密码！') ||
       (!oldPwd && '请输入旧支付密码') ||
-      (!regular.matchPwd(payPwd) && '您输入的新支付密码格式不正确！') ||
+      (!regular.matchPwd(payPwd) && '您输入的新支付密码格式不正确！只能是6~20位英文、数字或者下划线以及点') ||
       (payPwd !== againPwd && '新支付密码与确认密码不一致！');
     if (fault) return done(false, fault);
     const fields = { modifyContent: [loginPwd, oldPwd, payPwd].join('|'), modifyType: 'nec' };
