@@ -81,9 +81,15 @@ test('the last category pressed is the one shown, with its filter', async ({ app
   await expect(product('冰糖雪梨')).toBeHidden();
   await expect(product('苹果汁')).toBeVisible();
   // A search asks all categories, without their filter.
-  await page.getByPlaceholder('商品名称/条码/编号/品牌').fill('东北');
+  const search = page.getByPlaceholder('商品名称/条码/编号/品牌');
+  await search.fill('东北');
   await page.keyboard.press('Enter');
   await expect(product('东北珍珠米')).toBeVisible();
+  // Nobody has to delete it first.
+  await search.click();
+  await page.keyboard.type('酱油');
+  await page.keyboard.press('Enter');
+  await expect(product('酿造酱油')).toBeVisible();
 });
 
 test('the way through categories and brands leads to their products, also after lost replies', async ({
