@@ -148,11 +148,15 @@ export class DetailLoader extends DetailData {
     this.getProductShareInfo();
   }
 
-  /** Finds the activity that sells the product at a special price: the link that opened the page may not name it. */
+  /**
+   * Finds the activity that sells the product at a special price: a link may not name it, and since the list that opened
+   * the page was loaded, one may have begun.
+   */
   private findActivity(): ItemModel {
     const { productId, sellerId, discountType, discountId, digits } = this;
     const item = toItemModel('product', { FKFlag: 2, FKId: sellerId, ProductId: productId });
-    if (this.options.params.discountType !== undefined) return Object.assign(item, { discountType, discountId });
+    const isNamed = num(this.options.params.discountType) === ItemDiscount.SpecialPrice;
+    if (isNamed) return Object.assign(item, { discountType, discountId });
     loadItemMarkets([item], { userId: user.fkId, ...digits }, () => {});
     return item;
   }
