@@ -68,6 +68,20 @@ test('a known product gets another picture and loses one', async ({ app, page })
   expect(paths).toEqual(['/images/water-2.png', '/images/water-near.png', expect.stringMatching(/^\/upload\//)]);
 });
 
+test('goods that also cost points still do after their prices were changed for all variants', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierProductAdd', { productId: 1064 });
+  await page.getByText('批量设置').click();
+  await page.getByRole('tab', { name: '阶梯销售价' }).click();
+  await page.getByPlaceholder('单价').first().fill('10.9');
+  await app.button('应用全部规格').click();
+  await app.button('确定').click();
+  await app.button('保存').click();
+  await expect(app.text('保存成功')).toBeVisible();
+  await app.show('SupplierProductDetail', { productId: 1064 });
+  await expect(app.text('¥10.90+30积分')).toHaveCount(2);
+});
+
 test("a poster that staff share gives no box's price for a can", async ({ app }) => {
   await app.open({ as: 'clerk' });
   await app.show('SupplierProductDetail', { productId: 1009 });

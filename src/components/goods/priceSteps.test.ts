@@ -34,3 +34,9 @@ it.each([
   removeStep(steps, at);
   expect(written(steps)).toBe(result);
 });
+
+it('lets a new range cost the points of the one before it', () => {
+  const steps: PriceStep[] = [{ MinQuantity: 1, MaxQuantity: 9, Price: 9.9, Integral: 30 }];
+  closeStep(steps, 0);
+  expect(steps[1]).toMatchObject({ MinQuantity: 10, Price: '', Integral: 30 });
+});

@@ -14,6 +14,13 @@ export const newStep = (MinQuantity = 1): PriceStep => ({ MinQuantity, MaxQuanti
 /** Without an end; a text that is no number is none. */
 export const isOpen = ({ MaxQuantity: max }: PriceStep): boolean => !(Number(max) > 0) || Number(max) === NO_END;
 
+/** A new ladder with the points of the one before it: only prices are typed. */
+export const withPoints = (steps: readonly PriceStep[], before: readonly PriceStep[]): PriceStep[] =>
+  steps.map((step) => {
+    const held = before.findLast(({ MinQuantity }) => Number(MinQuantity) <= Number(step.MinQuantity));
+    return { ...step, Integral: held?.Integral ?? '' };
+  });
+
 /** Takes a range's new end and keeps the ranges behind it joined on; false when the end lies before its start. */
 export function closeStep(steps: PriceStep[], at: number, quantityDigits = 0): boolean {
   const step = steps[at];
@@ -25,7 +32,7 @@ export function closeStep(steps: PriceStep[], at: number, quantityDigits = 0): b
   }
   const next = steps[at + 1];
   if (!next) {
-    steps.push(newStep(toFloat(end, quantityDigits) + 1));
+    steps.push({ ...newStep(toFloat(end, quantityDigits) + 1), Integral: step.Integral });
     return true;
   }
   next.MinQuantity = Math.trunc(end) + 1;

@@ -14,9 +14,9 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { isOpen, newStep, type PriceStep } from '@/models/goods/priceSteps';
+import { isOpen, newStep, type PriceStep, withPoints } from '@/models/goods/priceSteps';
 import { ScrollView } from '@/platform/scroll';
-import { copySteps, type EditedGoods, withBarCode } from './specGoods';
+import { type EditedGoods, withBarCode } from './specGoods';
 
 interface BatchGoodsEditorProps {
   goods: readonly EditedGoods[];
@@ -53,7 +53,7 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
   const applyLadder = () => {
     const steps = common.current;
     if (steps.every((step) => isOpen(step) && step.Price === '')) return Toast.message('请先输入单价');
-    onChange(goods.map((one) => ({ ...one, PriceRule: copySteps(steps) })));
+    onChange(goods.map((one) => ({ ...one, PriceRule: withPoints(steps, one.PriceRule) })));
   };
   const ladder = { priceDigits, quantityDigits };
   const each = unit ? <Label type="gray" size="sm" text={`每${unit}`} /> : null;
