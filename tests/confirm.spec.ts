@@ -343,3 +343,22 @@ test('a coupon that was used on another device comes off the order, which can go
   await expect.poll(app.visited).toBe('Cashier');
   expect((await app.calls('order.trade.submits')).at(-1)?.fields.order).toContain('请走后门');
 });
+
+test('an order does not go without a gift that has run out since its page was opened', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderConfirm', { productinfo: productinfo([10361, 10, 12, '箱']) });
+  await expect(app.text('种类:2')).toBeVisible();
+  await page.route('**/*', async (route) => {
+    const method = new URLSearchParams(route.request().postData() ?? '').get('method') ?? '';
+    if (!method.endsWith('order.trade.calc')) return route.fallback();
+    const json = await (await route.fetch()).json();
+    for (const product of json.Content.Suppliers[0].Products) product.ProGifts = [];
+    return route.fulfill({ json });
+  });
+  await submit(page).click();
+  await expect(app.text('赠品有变化，请核对后再提交')).toBeVisible();
+  await expect(app.text('种类:1')).toBeVisible();
+  expect(await app.calls('order.trade.submits')).toEqual([]);
+  await submit(page).click();
+  await expect.poll(app.visited).toBe('Cashier');
+});

@@ -23,6 +23,14 @@ export function placeFault(of: Draft): string {
   return of.deliveryId ? '' : '请选择快递公司';
 }
 
+/** What comes free with the order, and how much of it: its amount does not tell when a gift has run out. */
+export const giftsIn = (suppliers: Draft['suppliers']): string =>
+  suppliers
+    .flatMap((supplier) => supplier.Products ?? [])
+    .flatMap((product) => product.ProGifts ?? [])
+    .map(({ GoodsId, Quantity }) => `${GoodsId}x${Quantity}`)
+    .join();
+
 /** What both kinds of order say alike. */
 export function orderTerms(of: Draft): OrderTerms {
   const isDelivery = of.deliveryType === 0 && of.isEnableLogisticsExp;

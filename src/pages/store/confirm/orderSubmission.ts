@@ -14,6 +14,7 @@ import { PaymentService } from '@/services/payment/payment';
 import type { Checkout } from './checkout';
 import { clean } from './costs';
 import {
+  giftsIn,
   isPaid,
   type OrderTrace,
   orderFault,
@@ -140,6 +141,17 @@ export class OrderSubmission extends Submission {
   }
 
   protected place(): void {
+    const { buyerId, suppliers } = this.checkout.draft;
+    const gifts = giftsIn(suppliers);
+    if (!gifts || this.hasSent) return this.upload();
+    PlacingService.initOrderConfirmData(buyerId, this.parts.productinfo, (ok, now) => {
+      if (!this.checkout.alive) return;
+      if (ok && giftsIn(now.Suppliers ?? []) !== gifts) this.refuse('赠品有变化，请核对后再提交');
+      else this.upload();
+    });
+  }
+
+  private upload(): void {
     const { virtualImage, attachAuthority } = this.checkout.draft;
     const send = (CustomizeFields: string) =>
       storePictures(attachAuthority ? virtualImage : [], (ok, stored) => {
