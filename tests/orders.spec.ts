@@ -456,6 +456,32 @@ test('a clerk whose phone has slept reads at the customer what is still to be pa
   await expect(page.getByRole('checkbox')).toHaveCount(2);
 });
 
+test('a store whose phone has slept reads what goods cost by now', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await tab(page, '快速下单').click();
+  await expect(app.text('¥36.80')).toBeVisible();
+  await tab(page, '常购').click();
+  await app.button(/苹果汁/).click();
+  await expect(app.text('¥52.50/箱').first()).toBeVisible();
+  await look(page, false);
+  const boss = await app.beside('manager');
+  for (const [productId, price] of [
+    [1002, '5'],
+    [1006, '4'],
+  ] as const) {
+    await boss.show('SupplierProductAdd', { productId });
+    await boss.page.getByPlaceholder('单价').fill(price);
+    await boss.button('保存').click();
+    await expect(boss.text('保存成功')).toBeVisible();
+  }
+  await look(page, true, 60_000);
+  await expect(app.text('¥60.00/箱').first()).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.text('¥60.00')).toBeVisible();
+  await tab(page, '目录').click();
+  await expect(app.text('¥40.00')).toBeVisible();
+});
+
 test('who has scrolled far down keeps his place while the phone sleeps', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList');

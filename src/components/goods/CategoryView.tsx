@@ -6,6 +6,7 @@ import { coreDefaults } from '@/core/context/wholesale';
 import { type Command, onCommander } from '@/core/events';
 import { afterPress, leaveAfterPress } from '@/core/flow/afterPress';
 import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
+import { onWake } from '@/core/life/wake';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
@@ -144,7 +145,11 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   private buyerId = () => (this.isWorker() ? this.props.buyerId || 0 : user.fkId || 0);
 
   override componentDidMount() {
-    this.ends.push(onCommander((command) => this.parseCommander(command)));
+    // Prices and offers may have changed meanwhile.
+    this.ends.push(
+      onCommander((command) => this.parseCommander(command)),
+      onWake(this.list.wake),
+    );
     this.initialize(true, false);
   }
 
@@ -256,9 +261,13 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   /** The first page. The rows stay meanwhile unless something else is asked for. */
   private load = (done?: (result: ListDone) => void) => {
     const query = this.query();
+    const shown = (result: ListDone) => {
+      if (result.success) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
+      done?.(result);
+    };
     this.setState({ waits: false });
-    if (compare(query, this.list.query)) this.list.loadPage(true, true, done);
-    else this.list.refresh(query, done);
+    if (compare(query, this.list.query)) this.list.loadPage(true, true, shown);
+    else this.list.refresh(query, shown);
   };
 
   private loadProductPage(query: ProductQuery, answer: PageAnswer<ItemModel>) {
@@ -272,7 +281,6 @@ export class CategoryView extends Part<CategoryViewProps, State> {
       const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };
       const rows = toItemModels('product', content.Data, options);
       answer(true, { rows, total: content.TotalCount ?? 0 });
-      if (isFirst) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
       const { ruleId, site } = this.state;
       const markets = { userId: this.buyerId(), quantityDigits: site.QuantityDigits, isRule: ruleId > 0 };
       loadItemMarkets(rows, markets, this.redraw);

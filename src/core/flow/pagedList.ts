@@ -36,10 +36,10 @@ export interface PagedList<T, Q> {
    * read again and replaced one by one, so that the list does not scroll.
    */
   refresh(query?: Q, done?: (result: ListDone) => void): void;
+  /** Loads again what others may have changed while the phone slept, unless the user would lose his place. */
+  wake(): void;
   /** Loads the next page with the same query; after a failure, the page that failed. */
   more(done?: (result: ListDone) => void): void;
-  /** For a phone that wakes: reads it anew, unless it is so long that whoever has scrolled there would lose his place. */
-  wake(): void;
   /** The loader that a refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
   /**
@@ -194,6 +194,9 @@ export function pagedList<T, Q>({
       }
       reload(Math.min(Math.ceil(state.rows.length / pageSize), AGAIN), done);
     },
+    wake() {
+      if (merged && !list.isLong) list.refresh();
+    },
     more(done) {
       if (done) waiting.push(done);
       // During a load its result answers; there is nothing to load behind the last page.
@@ -208,9 +211,6 @@ export function pagedList<T, Q>({
       set({ refreshStatus: ListStatus.loading });
       const held = merged * pageSize - gone;
       start(Math.floor(held / pageSize) + 1, held % pageSize);
-    },
-    wake() {
-      if (!list.isLong) list.refresh();
     },
     loadPage(isReload, _isHeader, done) {
       // The user has pulled the list down, so he is at its top.

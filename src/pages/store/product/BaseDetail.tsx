@@ -73,6 +73,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
     if (this.data.productId < 1) return this.openWrongId();
     this.endCartCount = on('globalCartCount', (userCartCount: number) => this.setState({ userCartCount }));
     this.data.initialize();
+    this.onWake(this.data.loadGoods);
   }
 
   override _componentWillUnmount() {

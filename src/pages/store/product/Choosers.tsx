@@ -118,7 +118,7 @@ export function GoodsChooser({ data, addScanty }: GoodsChooserProps) {
       <Section>
         <View style={styles.failed}>
           <Label type="gray" size="sm" text="价格和库存暂时没有加载出来" />
-          <Button size="sm" title="重新加载" onPress={isGroup ? data.loadGroupGoods : data.loadProductGoods} />
+          <Button size="sm" title="重新加载" onPress={data.loadGoods} />
         </View>
       </Section>
     );

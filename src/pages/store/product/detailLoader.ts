@@ -279,6 +279,13 @@ export class DetailLoader extends DetailData {
     );
   };
 
+  /** Loads the prices and stock of the moment again, once the product is there. */
+  loadGoods = (): void => {
+    if (this.phase !== 'ready') return;
+    if (this.isGroup) this.loadGroupGoods();
+    else this.loadProductGoods();
+  };
+
   /** How long it is to the activity's start, else to its end. */
   setTicks = (): void => {
     const left = (time: string) => (time ? timeToStamp(time) - now() : 0);
