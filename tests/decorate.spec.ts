@@ -68,6 +68,16 @@ test('home shows its last page at once on a slow network, and a way on when ther
   await expect(page.getByText('网络繁忙，显示的是上次的页面')).toBeHidden();
 });
 
+test('a phone that was never closed shows home with the offers of the day', async ({ app, page }) => {
+  await page.clock.install();
+  await app.open({ as: 'store' });
+  await expect(app.text('限时特价')).toBeVisible();
+  const asked = async () => (await app.calls('theme.data.getpagewidgetdbdata')).length;
+  const before = await asked();
+  await page.clock.fastForward('24:00:00');
+  await expect.poll(asked).toBeGreaterThan(before);
+});
+
 test('who logs in sees home with prices of their own', async ({ app, page }) => {
   await app.open();
   await page.getByText('请登录后查看价格').first().click();

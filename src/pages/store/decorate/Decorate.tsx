@@ -106,6 +106,8 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
     this.onShown('home', this.comeToFront);
+    // It has other offers.
+    this.onNewDay(() => this.initData(true));
     this.initialize();
     if (this.hasChat) OnlineService.registerOnlineService();
   }
