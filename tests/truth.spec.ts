@@ -817,6 +817,28 @@ test('one more in the cart puts nothing back that another phone has just ordered
   expect(await app.calls('order.cart.change')).toHaveLength(0);
 });
 
+test('an order takes nothing along that another phone has counted since it was settled', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('store');
+  for (const { page: on } of [other, app]) {
+    await on.getByRole('tab', { name: '购物车' }).click();
+    await expect(plus(on).first()).toBeVisible();
+  }
+  await app.button(/^结算/).click();
+  await expect(app.text('实付款：')).toBeVisible();
+  for (const _ of [6, 7]) await plus(other.page).nth(1).click();
+  await expect.poll(() => app.calls('order.cart.change')).toHaveLength(1);
+
+  await app.button('提交订单').click();
+  await expect(app.text('购物车已在别处修改，请重新结算')).toBeVisible();
+  expect(await app.calls('order.trade.submits')).toHaveLength(0);
+  await back(page);
+  await expect(counts(page).nth(1)).toHaveValue('7');
+  await app.button(/^结算/).click();
+  await app.button('提交订单').click();
+  await expect.poll(app.visited).toBe('Cashier');
+});
+
 test('two quick presses in a list that has stood open undo nothing of another device', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const other = await app.beside('subAccount');

@@ -2,7 +2,9 @@ import type { Answer } from '@/core/answer';
 import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
 import { addUp, toFloat } from '@/core/utils/numbers';
-import { CartDiscount } from '@/models/cart/records';
+import { num } from '@/core/utils/read';
+import { type CartContent, CartDiscount } from '@/models/cart/records';
+import { piecesOf } from '@/services/cart/customerCart';
 import type { NewestOrder, OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
 import { discountKinds, sentPoints } from './costs';
 import { type Draft, mayDiscount } from './draft';
@@ -103,11 +105,36 @@ export interface OrderTrace {
   taken?: number;
 }
 
-/** The goods that a text of the cart, or of 立即购买, wants. */
+/** The goods of a text of the cart, or of 立即购买: each as a function that reads its numbers. */
+const goodsIn = (text: string) =>
+  [...text.matchAll(/<goods>.*?<\/goods>/gis)].map(
+    ([goods]) =>
+      (name: string) =>
+        Number(new RegExp(`<${name}>([^<]*)`, 'i').exec(goods)?.[1]) || 0,
+  );
+
+/** How many of a row, or sets of the package it belongs to. */
+const countOf = (type: unknown, sets: unknown, row: Parameters<typeof piecesOf>[0]) =>
+  num(type) === CartDiscount.Package ? num(sets) || 1 : piecesOf(row);
+
+/** Whether the cart holds another number by now of what a text of it takes out. What has left it the server refuses. */
+export function isRecounted(text: string, { Sellers = [] }: CartContent): boolean {
+  const rules = Sellers.flatMap(({ PromotRules = [] }) => PromotRules);
+  const held = new Map(
+    rules.flatMap(({ RuleType: type, Multiple, Products = [] }) =>
+      Products.flatMap(({ Goods = [] }) => Goods).map((row) => [num(row.Id), countOf(type, Multiple, row)]),
+    ),
+  );
+  return goodsIn(text).some((read) => {
+    const count = countOf(read('DiscountType'), read('Multiple'), { AuxQty: read('AuxQty'), AuxRate: read('AuxRate') });
+    return (held.get(read('Id')) ?? count) !== count;
+  });
+}
+
+/** What such a text wants. */
 export function wantedIn(text: string): Wanted {
   const wanted = new Map<number, number>();
-  for (const [goods] of text.matchAll(/<goods>.*?<\/goods>/gis)) {
-    const read = (name: string) => Number(new RegExp(`<${name}>([^<]*)`, 'i').exec(goods)?.[1]) || 0;
+  for (const read of goodsIn(text)) {
     const [id, isPacked] = [read('GoodsId'), read('DiscountType') === CartDiscount.Package];
     const count = isPacked ? 0 : read('Quantity') || read('AuxQty') * read('AuxRate');
     const before = wanted.get(id);

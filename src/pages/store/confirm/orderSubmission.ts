@@ -2,11 +2,15 @@ import type { RefObject } from 'react';
 import type { CustomFields } from '@/components/orders/CustomFields';
 import { type Answer, type Done, isInDoubt, isLost, NO_REPLY_TEXT, reasonOf, SLOW_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { forThisLogin } from '@/core/flow/thisLogin';
 import { storePictures } from '@/core/http/upload';
+import type { CartContent } from '@/models/cart/records';
 import { OrderStatus } from '@/models/orders/orderStates';
+import { loadCart } from '@/services/cart/customerCart';
 import { keepUp } from '@/services/cart/listCart';
 import { OrderService } from '@/services/orders/order';
 import { goodsText, type NewestOrder, type OrderParam, PlacingService } from '@/services/orders/placing';
@@ -16,6 +20,7 @@ import { clean } from './costs';
 import {
   giftsIn,
   isPaid,
+  isRecounted,
   type OrderTrace,
   orderFault,
   orderParam,
@@ -44,12 +49,14 @@ const PLACING = 60_000;
 /** How often a page that opens asks for the result of an earlier order that is still being created. */
 const PATIENCE = 5;
 const UNTOLD = '订单仍在处理中';
+const resettleText = () => `${wholesale.coreConfig.CartName}已在别处修改，请重新结算`;
 
 /** Paid on delivery or offline: nothing is due now. */
 const isPaidLater = (payTypeId: number) => [1, 5].includes(payTypeId);
 
 /** Places an ordinary order: its pictures first, then the order, whose outcome is asked for until there is one. */
 export class OrderSubmission extends Submission {
+  private readonly text: string;
   private readonly goods: OrderTrace['goods'];
   /** The buyer's newest order when the page opened; missing where his orders may not be read. */
   private last?: number;
@@ -68,7 +75,8 @@ export class OrderSubmission extends Submission {
     private parts: Parts,
   ) {
     super(checkout);
-    this.goods = wantedIn(goodsText(parts.productinfo));
+    this.text = goodsText(parts.productinfo);
+    this.goods = wantedIn(this.text);
   }
 
   protected get subjects() {
@@ -174,25 +182,39 @@ export class OrderSubmission extends Submission {
     this.lookBack(send, end(SLOW_TEXT), end(''));
   }
 
+  /** The order takes its goods out of the cart: what another phone has counted there since would be lost. */
+  private unlessRecounted(place: () => void, done: Done<never>): void {
+    // 立即购买 names no rows of the cart.
+    if (!/<Id>/i.test(this.text)) return place();
+    const look = forThisLogin<CartContent>((ok, cart) => {
+      if (!ok && !cart) return done(false, '');
+      if (!ok || !isRecounted(this.text, cart)) return place();
+      pushCommander('refresh_cart_product');
+      done(false, resettleText());
+    });
+    loadCart(this.checkout.draft.buyerId, look);
+  }
+
   private send(param: OrderParam): void {
     const { worker, buyer, buyerId, deliveryType, consignee } = this.checkout.draft;
     const { last, goods } = this;
     const to = deliveryType === 0 ? consignee.detail : undefined;
     this.sent.write(
       last === undefined ? null : { last, goods, to },
-      (done, learn) => {
-        // The user has left the page meanwhile, and was told that nothing was sent.
-        if (this.checkout.draft.stage === 'preparing' && !this.checkout.alive) return done(false, '');
-        this.hasSent = true;
-        this.checkout.change({ stage: 'sending' });
-        // The server takes the goods out of the cart, at a time that the app does not hear of.
-        pushCommander('refresh_cart_product');
-        PlacingService.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
-          if (!ok) return done(false, !ticket || isLost(ticket) ? ticket : `订单提交失败！${reasonOf(ticket)}`);
-          learn({ ticket, taken: Date.now() });
-          this.selectOrderById(ticket, done);
-        });
-      },
+      (done, learn) =>
+        this.unlessRecounted(() => {
+          // The user has left the page meanwhile, and was told that nothing was sent.
+          if (this.checkout.draft.stage === 'preparing' && !this.checkout.alive) return done(false, '');
+          this.hasSent = true;
+          this.checkout.change({ stage: 'sending' });
+          // The server takes the goods out of the cart, at a time that the app does not hear of.
+          pushCommander('refresh_cart_product');
+          PlacingService.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
+            if (!ok) return done(false, !ticket || isLost(ticket) ? ticket : `订单提交失败！${reasonOf(ticket)}`);
+            learn({ ticket, taken: Date.now() });
+            this.selectOrderById(ticket, done);
+          });
+        }, done),
       (ok, placed) => {
         if (ok) this.finish(placed);
         else if (isInDoubt(placed) || !placed) this.fail(placed);
