@@ -262,8 +262,8 @@ export class App {
   /** Ends the delays that have no time of their own. Another fault of the operation strikes what they held back. */
   release = (): Promise<unknown> => this.ask('/test/release', {});
 
-  /** Lets the tenant do what it is asked, and loses its reply; `ms` later, if given. */
-  async loseReply(operation: string, { times = 1, ms = 0 } = {}): Promise<void> {
+  /** Lets the tenant do what it is asked, and loses its reply: `ms` later, or after what happens `meanwhile`. */
+  async loseReply(operation: string, { times = 1, ms = 0, meanwhile = async () => {} } = {}): Promise<void> {
     let left = times;
     await this.page.route('**/*', async (route) => {
       const method = new URLSearchParams(route.request().postData() ?? '').get('method');
@@ -271,6 +271,7 @@ export class App {
       left -= 1;
       await route.fetch();
       await new Promise((resolve) => setTimeout(resolve, ms));
+      await meanwhile();
       await route.abort().catch(() => {});
     });
   }

@@ -40,12 +40,19 @@ test('a press counts at once, the last count is sent, and a refused one goes bac
   await expect(tea).toHaveValue('15');
   await expect(settle(page)).toHaveText('结算(26)');
 
-  // One without a reply is sent again. If nobody hears of that either, the cart tells what it holds.
-  await app.loseReply('order.cart.change', { times: 2 });
+  // One without a reply is looked for, and sent again if it has not arrived. If nobody hears of that either, the cart tells
+  // what it holds.
+  const sent = (await told()).length;
+  await app.loseReply('order.cart.change');
+  await plus(page).first().click();
+  await expect.poll(told).toHaveLength(sent + 1);
+  await expect(settle(page)).toHaveText('结算(27)');
+  await app.fault({ operation: 'order.cart.change', kind: 'garble', times: 2 });
   await plus(page).first().click();
   await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
   await expect(settle(page)).toBeEnabled();
   await expect(tea).toHaveValue('16');
+  expect(await told()).toHaveLength(sent + 3);
 });
 
 test('settling waits for the counts on their way; the goods of the order take remarks', async ({ app, page }) => {

@@ -839,6 +839,34 @@ test('an order takes nothing along that another phone has counted since it was s
   await expect.poll(app.visited).toBe('Cashier');
 });
 
+test('a count without a reply puts nothing back that another phone has ordered since', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  const other = await app.beside('store');
+  const order = async () => {
+    await other.show('Cart');
+    await expect(counts(other.page)).toHaveValue('2');
+    await other.button(/^结算/).click();
+    await other.button('提交订单').click();
+    await expect(other.text(/^应付金额：/)).toBeVisible();
+  };
+  for (const [route, operation, told] of [
+    ['ProductList', 'order.speed.join', '购物车已在别处修改，请核对'],
+    ['Cart', 'order.cart.change', '暂未收到处理结果，请稍后再试，不会重复提交'],
+  ] as const) {
+    await app.show('ProductList', { keyword: '冰川纯生啤酒' });
+    await plus(page).click();
+    await expect.poll(() => lastJoined(app)).toEqual(['10361', '1', '箱', '0']);
+    await app.show(route, { keyword: '冰川纯生啤酒' });
+    await expect(counts(page)).toHaveValue('1');
+
+    const sent = (await app.calls(operation)).length;
+    await app.loseReply(operation, { meanwhile: order });
+    await plus(page).click();
+    await expect(app.text(told)).toBeVisible();
+    expect(await app.calls(operation)).toHaveLength(sent + 1);
+  }
+});
+
 test('two quick presses in a list that has stood open undo nothing of another device', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const other = await app.beside('subAccount');

@@ -94,24 +94,23 @@ export function readIfOld(buyerId: number, then: (cart?: CartContent) => void, i
   load(buyerId, (...answer) => end(answer[0] ? answer[1] : undefined));
 }
 
+/** Gets what another device has changed of a goods. With `isPart` nobody has: see `findOther`. */
+type Found = (other?: Partial<Held>, isPart?: boolean) => void;
+
+/** Checks that a cart still has the count that was shown. */
+export function compareHeld(cart: CartContent, shown: Omit<Held, 'unit'>, then: Found): void {
+  const rows = heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);
+  const now = rows.find(({ discountType }) => discountType === shown.discountType);
+  if (inBase(now) === inBase(shown)) return then();
+  then(now ?? { quantity: 0 }, addUp(rows, inBase, 4) === inBase(shown));
+}
+
 /**
  * Before a count is sent: checks that the cart still has the old count. `then` gets what another device has changed. With
  * `isPart` nobody has: the old count was the sum of what lies there at several prices, and this is the part of it.
  */
-export function findOther(
-  buyerId: number,
-  shown: Omit<Held, 'unit'>,
-  then: (other?: Partial<Held>, isPart?: boolean) => void,
-  isDue?: boolean,
-): void {
-  const look = (cart?: CartContent) => {
-    const rows = cart ? heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId) : [];
-    const now = rows.find(({ discountType }) => discountType === shown.discountType);
-    if (!cart || inBase(now) === inBase(shown)) return then();
-    then(now ?? { quantity: 0 }, addUp(rows, inBase, 4) === inBase(shown));
-  };
-  readIfOld(buyerId, look, isDue);
-}
+export const findOther = (buyerId: number, shown: Omit<Held, 'unit'>, then: Found, isDue?: boolean): void =>
+  readIfOld(buyerId, (cart) => (cart ? compareHeld(cart, shown, then) : then()), isDue);
 
 export interface CheckRequest {
   /** Cart row ids, joined by commas. */

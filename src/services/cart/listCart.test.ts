@@ -92,18 +92,26 @@ it('loses no change made while another is under way, from whichever list', () =>
   expect(joined).toHaveLength(3);
 });
 
-it('shows what the cart holds after a refusal, and sends again what got no reply', () => {
+it('shows what the cart holds after a refusal, and sends again what has not arrived', () => {
   const item = row({ CartCount: 4 });
   const cart = cartOf();
+  /** The cart is looked into after a lost reply. */
+  const lose = (at: number, AuxQty: number) => {
+    joined[at].end(false, NO_REPLY_TEXT);
+    const Products = [{ ProductId: item.productId, Goods: [{ GoodsId: item.goodsId, AuxQty, AuxRate: 1 }] }];
+    const [, , answered] = vi.mocked(callOptional).mock.lastCall ?? [];
+    answered?.(true, { Sellers: [{ Id: 8, PromotRules: [{ Products }] }] });
+  };
   cart.setCount(item, 5);
-  joined[0].end(false, NO_REPLY_TEXT);
+  lose(0, 4);
   joined[1].end(true);
   cart.setUnit(item, '组', 2);
   joined[2].end(false, '库存不足');
   cart.setCount(item, 6);
-  for (const at of [3, 4]) joined[at].end(false, NO_REPLY_TEXT);
+  lose(3, 5);
+  joined[4].end(false, NO_REPLY_TEXT);
   for (const count of [6, 5]) cart.setCount(item, count);
-  joined[5].end(false, NO_REPLY_TEXT);
+  lose(5, 6);
   joined[6].end(true);
   expect(joined.map(({ count, rate }) => [count, rate])).toEqual([
     [5, 1],

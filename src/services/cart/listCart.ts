@@ -1,4 +1,4 @@
-import { type Done, isLost } from '@/core/answer';
+import { type Done, isLost, UNHEARD_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type Commands, pushCommander } from '@/core/events';
@@ -12,7 +12,7 @@ import { CartDiscount } from '@/models/cart/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { sellsUnstocked, takeUnit } from '@/models/goods/specs';
-import { cartChangedText, findOther, inBase, isComing, isOld, load } from './cart';
+import { cartChangedText, compareHeld, findOther, inBase, isComing, isOld, load } from './cart';
 import { keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
 import { type JoinResult, sendGoods } from './quickBuy';
 import { whenPriced } from './specialPrices';
@@ -136,17 +136,16 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     /** Another account has logged in while something was awaited: nothing more is sent or shown. */
     const isOver = () => login !== flags.loginCount;
     if (!known.has(key)) known.set(key, before);
-    const send = (end: () => void, isAgain = false) => {
+    const send = (end: () => void) => {
       const held = known.get(key) ?? before;
       const wish = lineOf(item);
-      // What got no reply may lie there: who is back at the old count means that.
-      if (!isAgain && compare(held, wish)) return end();
+      if (compare(held, wish)) return end();
+      let isLooked = false;
       const sent = { ...item };
       const join = () => sendGoods([sent], { isStepper: true, quantityDigits, userId }, joined);
       const joined: Done<JoinResult | null> = (ok, answer) => {
         if (isOver()) return end();
-        // No reply: send it once more. Setting the same quantity twice does no harm.
-        if (isLost(answer) && !isAgain) return send(end, true);
+        if (isLost(answer) && !isLooked) return look();
         if (ok) {
           known.set(key, wish);
           pushCommander('refresh_product_number', { type, key: goodsKey, quantity: wish.cartCount });
@@ -161,7 +160,6 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         }
         end();
       };
-      if (isAgain) return join();
       const shown = { goodsId, discountType: lineType(item), quantity: held.cartCount, translated: held.translated };
       const found: Parameters<typeof findOther>[2] = (other, isPart) => {
         if (isOver()) return end();
@@ -179,6 +177,19 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         }
         listChanges.drop(key);
         joined(false, cartChangedText());
+      };
+      /** No reply: it is sent once more if the cart still has the old count. Another device may have ordered it since. */
+      const look = () => {
+        isLooked = true;
+        load(userId, (...cart) => {
+          if (!cart[0]) return joined(false, UNHEARD_TEXT);
+          compareHeld(cart[1], shown, (other, isPart) => {
+            // It has arrived.
+            if (other && inBase(other) === inBase({ quantity: wish.cartCount, translated: wish.translated }))
+              joined(true, null);
+            else found(other, isPart);
+          });
+        });
       };
       // Where nothing tells of a special price, all lies there at the ordinary one: reading the cart would hold it up.
       const isTold = Object.keys(lines).length > 0 || shown.discountType === CartDiscount.SpecialPrice;

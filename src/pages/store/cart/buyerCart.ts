@@ -7,10 +7,11 @@ import { toFloat } from '@/core/utils/numbers';
 import { type CartGoods, type CartRule, type CartSubmitItem, cart, RowStatus, RuleType } from '@/models/cart';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { CartService, cartChangedText } from '@/services/cart/cart';
+import { heldIn, keyOf, setsKeyOf } from '@/services/cart/customerCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { cartReading } from './reading';
 import { rowRemoval } from './removal';
-import { type CartOwner, CartRows, type Counted, countKey, globalProductNumberNotice, setsKey } from './rows';
+import { type CartOwner, CartRows, type Counted, countKey, globalProductNumberNotice, setsKey, sizeOf } from './rows';
 import { cartTicks } from './ticks';
 
 const QUIET = 800;
@@ -28,6 +29,8 @@ interface Changing<S> {
   read: () => S;
   write: (state: S) => void;
   send: (buyerId: number, answered: Done<unknown>) => void;
+  /** Its name in what `heldIn` tells of a cart. */
+  heldAs: string;
 }
 
 /**
@@ -53,7 +56,7 @@ export function buyerCart(owner: CartOwner) {
   // ---- counts
 
   /** Sends the last state when the user has changed nothing for 0.8 seconds. */
-  const save = <S extends Counted>({ key, read, write, send }: Changing<S>, before: S) => {
+  const save = <S extends Counted>({ key, read, write, send, heldAs }: Changing<S>, before: S) => {
     const login = flags.loginCount;
     const { buyerId } = rows;
     if (outdone.delete(key) || !known.has(key)) known.set(key, before);
@@ -62,8 +65,7 @@ export function buyerCart(owner: CartOwner) {
       send(buyerId, (ok, answer) => {
         // Another account has logged in: this was not its cart.
         if (login !== flags.loginCount) return done();
-        // No reply: send it once more. Setting the same count twice does no harm.
-        if (isLost(answer) && !isAgain) return sendNow(done, true);
+        if (isLost(answer) && !isAgain) return look(sent, done);
         if (ok) known.set(key, sent);
         else if (isLost(answer)) readAnew();
         else if (!sendQueue.waits(key)) {
@@ -75,6 +77,22 @@ export function buyerCart(owner: CartOwner) {
         done();
       });
     };
+    /** No reply: it is sent once more if the cart still has the old count. Another device may have ordered it since. */
+    const look = (sent: S, done: () => void) =>
+      CartService.load(buyerId, (...cart) => {
+        const held = cart[0] ? (heldIn(cart[1]).get(heldAs) ?? 0) : undefined;
+        const isHeld = (count: Counted = {}) => held === sizeOf(count, 'multiple' in count);
+        if (login === flags.loginCount) {
+          if (isHeld(known.get(key))) return sendNow(done, true);
+          if (isHeld(sent)) known.set(key, sent);
+          else {
+            // A later count would undo what the other device has done.
+            if (cart[0]) sendQueue.drop(key);
+            readAnew();
+          }
+        }
+        done();
+      });
     const start = (done: () => void) =>
       reading.whenRenewed(() => {
         // Sent now, it would go into the cart of who has logged in meanwhile.
@@ -110,6 +128,7 @@ export function buyerCart(owner: CartOwner) {
       globalProductNumberNotice(goods);
       CartService.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
     },
+    heldAs: keyOf({ GoodsId: goods.goodsId, DiscountType: goods.discountType }),
   });
 
   const setSets = (rule: CartRule, multiple: number) => {
@@ -129,6 +148,7 @@ export function buyerCart(owner: CartOwner) {
           const row = { buyerId, packageId: rule.id, multiple: rule.multiple };
           PackedSaleService.changePackageMultiple(row, answered);
         },
+        heldAs: setsKeyOf(rule.id),
       },
       () => setSets(rule, sets),
     );

@@ -110,7 +110,7 @@ export const setsKey = (rule: CartRule) => `sets ${rule.id}`;
 /** What the user changes of a row. */
 export type Counted = Partial<Pick<CartGoods, 'auxQty' | 'auxRate' | 'multiple'>>;
 /** The sets of a package, or the pieces of a goods. */
-const sizeOf = ({ auxQty = 0, auxRate = 1, multiple }: Counted = {}, isPacked: boolean) =>
+export const sizeOf = ({ auxQty = 0, auxRate = 1, multiple }: Counted = {}, isPacked: boolean) =>
   isPacked ? multiple : toFloat(auxQty * auxRate, 6);
 
 interface Told {
