@@ -248,23 +248,29 @@ test('staff enter no more than the store has left to give back', async ({ app, p
   await expect(app.text('您的申请提交成功，我们会尽快为您处理！', true)).toBeVisible();
 });
 
-test('a return that was refused tells why, and goes with what can still be given back', async ({ app, page }) => {
+test('what another phone has given back is not given back again, and a return that was refused tells why', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'store' });
   const other = await app.beside('store');
   await prepare(app);
   await prepare(other);
-  await other.page.getByRole('spinbutton').first().fill('1');
+  for (const on of [other.page, page]) await on.getByRole('spinbutton').first().fill('1');
   await other.button('提交申请').click();
   await expect(other.text('退换货列表', true)).toBeVisible();
 
   await app.button('提交申请').click();
-  await expect(app.text('退换数量不正确')).toBeVisible();
+  await expect(app.text('内容已有更新，请核对后再提交')).toBeVisible();
   await expect(app.text(/^已退换货数量：1/)).toBeVisible();
   await page.getByRole('checkbox', { name: /^选择/ }).first().click();
   await page.getByRole('spinbutton').first().fill('1');
+  await app.fault({ operation: 'order.retreat.submit', kind: 'refuse', message: '退换数量不正确', times: 1 });
+  await app.button('提交申请').click();
+  await expect(app.text('退换数量不正确')).toBeVisible();
   // Nobody knows whether it has arrived: what was chosen stands there for the next press, which finds it.
   await app.loseReply('order.retreat.submit');
-  await app.fault({ operation: 'order.retreat.getproductinfo', kind: 'refuse', times: 1 });
+  await app.fault({ operation: 'order.retreat.getproductinfo', kind: 'refuse', times: 2 });
   await app.button('提交申请').click();
   await expect(app.text('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
   await app.button('提交申请').click();
@@ -276,7 +282,7 @@ test('a return whose refund was changed after a lost reply is not called sent as
   await app.open({ as: 'store' });
   await prepare(app);
   await app.loseReply('order.retreat.submit');
-  await app.fault({ operation: 'order.retreat.getproductinfo', kind: 'refuse', times: 1 });
+  await app.fault({ operation: 'order.retreat.getproductinfo', kind: 'refuse', times: 2 });
   await app.button('提交申请').click();
   await expect(app.text('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
   await choose(app, /^退款渠道/, '退款至银行卡');

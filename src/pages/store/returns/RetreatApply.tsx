@@ -6,6 +6,8 @@ import { type Done, isInDoubt, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { CHANGED_TEXT } from '@/core/flow/sharedRecord';
+import { forThisLogin } from '@/core/flow/thisLogin';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { difference, num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -70,9 +72,8 @@ export default class RetreatApply extends BasePage<State> {
     // With another choice, or if the lines have changed since, it is a new application.
     what: () => [JSON.stringify(this.trace().lines)],
     find: ({ lines }, done) => {
-      this.getItems((ok, answer) => {
-        if (!ok) return done(false, answer);
-        const left = new Map(answer.rows.map((row) => [row.Id, row.max_quantity]));
+      this.readLeft((ok, left) => {
+        if (!ok) return done(false, left);
         done(true, lines.every(({ id, had, quantity }) => (left.get(id) ?? 0) <= difference(had, quantity)) || null);
       });
     },
@@ -105,6 +106,10 @@ export default class RetreatApply extends BasePage<State> {
 
   private getItems = (done: Done<{ rows: ReturnableGoods[]; orderId: number }>) =>
     RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, done);
+
+  /** How much of each line can be given back by now. */
+  private readLeft = (done: Done<Map<number, number>>) =>
+    this.getItems(reading(({ rows }) => new Map(rows.map((row) => [row.Id, row.max_quantity])), done));
 
   /** Loads the lines again. Where another quantity can be returned now, the user has to choose again. */
   private renewLines() {
@@ -174,10 +179,18 @@ export default class RetreatApply extends BasePage<State> {
       if (refund.way === '退款至银行卡' && !refund.bank) return Toast.message('请选择开户银行');
     }
     const text = applicationXml({ lines, orderId, orderPrice, isReturn, reason: reason.trim(), ...refund, ...digits });
+    const trace = this.trace();
     const send = (sent: Done<true>) =>
-      RetreatService.submitApply(
-        text,
-        reading(() => true as const, sent),
+      this.readLeft(
+        forThisLogin((ok, left) => {
+          if (!ok && !left) return sent(false, '');
+          // Another phone has asked for a return of the same goods.
+          if (ok && trace.lines.some(({ id, had }) => left.get(id) !== had)) return sent(false, CHANGED_TEXT);
+          RetreatService.submitApply(
+            text,
+            reading(() => true as const, sent),
+          );
+        }),
       );
     const leave = () => {
       this.goToBack();
@@ -185,7 +198,7 @@ export default class RetreatApply extends BasePage<State> {
     };
     const write = (done: Done<true>) =>
       this.sent.write(
-        this.trace(),
+        trace,
         send,
         (...answer) => {
           done(...answer);
