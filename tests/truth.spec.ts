@@ -830,7 +830,8 @@ test('an order takes nothing along that another phone has counted since it was s
   await expect.poll(() => app.calls('order.cart.change')).toHaveLength(1);
 
   await app.button('提交订单').click();
-  await expect(app.text('购物车已在别处修改，请重新结算')).toBeVisible();
+  await expect(app.text('购物车已在别处修改')).toBeVisible();
+  await app.button('取消').click();
   expect(await app.calls('order.trade.submits')).toHaveLength(0);
   await back(page);
   await expect(counts(page).nth(1)).toHaveValue('7');

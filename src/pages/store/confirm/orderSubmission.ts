@@ -15,6 +15,7 @@ import { keepUp } from '@/services/cart/listCart';
 import { OrderService } from '@/services/orders/order';
 import { goodsText, type NewestOrder, type OrderParam, PlacingService } from '@/services/orders/placing';
 import { PaymentService } from '@/services/payment/payment';
+import { askFirst } from '@/services/refusals';
 import type { Checkout } from './checkout';
 import { clean } from './costs';
 import {
@@ -49,7 +50,6 @@ const PLACING = 60_000;
 /** How often a page that opens asks for the result of an earlier order that is still being created. */
 const PATIENCE = 5;
 const UNTOLD = '订单仍在处理中';
-const resettleText = () => `${wholesale.coreConfig.CartName}已在别处修改，请重新结算`;
 
 /** Paid on delivery or offline: nothing is due now. */
 const isPaidLater = (payTypeId: number) => [1, 5].includes(payTypeId);
@@ -190,7 +190,9 @@ export class OrderSubmission extends Submission {
       if (!ok && !cart) return done(false, '');
       if (!ok || !isRecounted(this.text, cart)) return place();
       pushCommander('refresh_cart_product');
-      done(false, resettleText());
+      const name = wholesale.coreConfig.CartName;
+      const question = `订单仍是原来的数量，提交后这些商品会移出${name}。要按新数量下单，请返回重新结算。`;
+      askFirst(`${name}已在别处修改`, question, place, () => done(false, ''), ['继续提交', '取消']);
     });
     loadCart(this.checkout.draft.buyerId, look);
   }
