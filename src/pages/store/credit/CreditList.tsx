@@ -34,7 +34,7 @@ export default class CreditList extends BasePage {
   override _componentDidMount() {
     this.list.refresh();
     this.onReturn();
-    this.onWake();
+    this.onWake(this.list.wake);
   }
 
   private submitBuy = () => {

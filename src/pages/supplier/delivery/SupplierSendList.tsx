@@ -41,7 +41,7 @@ export default class SupplierSendList extends BasePage {
 
   override _componentDidMount() {
     this.withRights();
-    this.onWake(() => this.list.refresh());
+    this.onWake(this.list.wake);
     this.list.refresh();
   }
 

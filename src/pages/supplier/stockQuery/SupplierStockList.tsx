@@ -46,7 +46,7 @@ export default class SupplierStockList extends BasePage<State> {
     this.loadDepots();
     this.list.refresh();
     // Who counts compares with it.
-    this.onWake(() => this.list.refresh());
+    this.onWake(this.list.wake);
   }
 
   private loadDepots() {
