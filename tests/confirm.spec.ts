@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { before } from './visit';
 
 type Line = [goodsId: number, count: number, rate: number, unit: string];
 
@@ -256,6 +257,23 @@ test('staff order for a store, with a discount of theirs', async ({ app, page })
   await expect(page.getByText('订单已提交').or(page.getByText('订单提交成功!'))).toBeVisible();
   await page.getByRole('button', { name: '去收款' }).click();
   await expect(page.getByText('应付金额：').locator('..')).toContainText('¥44.72');
+});
+
+test('a discount rate above 1 is refused whole: 9.5 does not become the half behind it', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const isRefusedBy = async (button: string) => {
+    await page.getByText('整单打折').last().click();
+    const rate = page.getByLabel('打折率');
+    await rate.pressSequentially('9.5');
+    await app.button(button).click();
+    await expect(app.text('请输入正确的数据')).toBeVisible();
+    await expect(rate).toHaveValue('');
+  };
+  await app.show('OrderConfirm', { productinfo: water, worker: 1, user: { buyerId: 101 } });
+  await page.getByRole('button', { name: '整单优惠' }).click();
+  await isRefusedBy('提交订单');
+  await app.show('SupplierOrderModify', { oddNumber: `${before(2)}9059`, storeId: 101 });
+  await isRefusedBy('确定修改');
 });
 
 /** Goods of an activity as its page hands them over. */

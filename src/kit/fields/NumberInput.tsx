@@ -14,6 +14,8 @@ export interface NumberInputProps extends Omit<InputProps, Taken> {
   value?: number | string | null;
   /** How many decimals may be typed. */
   digits?: number;
+  /** What is typed beyond it stands until the field is left, so that no part of it is taken, and counts as no number. */
+  most?: number;
   /** Hears of the number while it is typed; null: there is none. */
   onChange?: (value: number | null) => void;
   /** Hears of the number once, when the field is left by whatever press, and of the one that stood there before. */
@@ -32,19 +34,24 @@ const numberOf = (value: NumberInputProps['value']): number | null => {
  * owner's number: one that the owner cuts or keeps stands there at once. Whoever leaves "12,50" there reads that it is
  * no number, and the former one stands again.
  */
-export function NumberInput({ value, digits = 2, maxLength, onChange, onDone, refusal, ...others }: NumberInputProps) {
+export function NumberInput(props: NumberInputProps) {
+  const { value, digits = 2, most = Number.POSITIVE_INFINITY, maxLength, onChange, onDone, refusal, ...others } = props;
   const redraw = useRedraw();
   const input = useRef<TextInput>(null);
   const typed = useRef<string | null>(null);
   const isChanged = useRef(false);
   const former = useRef<number | null>(null);
   const own = numberOf(value);
+  const read = (text: string) => {
+    const number = readNumberText(text);
+    return number !== null && number > most ? null : number;
+  };
   // "12." and "12.0" stand for the owner's 12 while they are typed.
-  const isOwn = typed.current !== null && (readNumberText(typed.current) ?? 0) === (own ?? 0);
+  const isOwn = typed.current !== null && (read(typed.current) ?? 0) === (own ?? 0);
   if (onChange && !isOwn) typed.current = null;
   const shown = typed.current ?? (own === null ? '' : String(own));
-  const owner = useRef({ own, onChange, onDone, refusal });
-  owner.current = { own, onChange, onDone, refusal };
+  const owner = useRef({ own, read, onChange, onDone, refusal });
+  owner.current = { own, read, onChange, onDone, refusal };
 
   const [field] = useState(() => ({
     box: () => input.current as View | null,
@@ -52,7 +59,7 @@ export function NumberInput({ value, digits = 2, maxLength, onChange, onDone, re
       if (!isChanged.current) return;
       const now = owner.current;
       const text = typed.current;
-      const number = text === null ? now.own : readNumberText(text);
+      const number = text === null ? now.own : now.read(text);
       isChanged.current = false;
       typed.current = null;
       redraw();
@@ -77,7 +84,7 @@ export function NumberInput({ value, digits = 2, maxLength, onChange, onDone, re
       if (!isChanged.current) former.current = own;
       typed.current = text;
       isChanged.current = true;
-      onChange?.(readNumberText(text));
+      onChange?.(read(text));
     }
     redraw();
   };

@@ -88,6 +88,7 @@ export function DiscountRows({ checkout: { draft, fees } }: Props) {
           title={isRate ? '打折率' : '立减金额'}
           value={orderDiscountValue}
           digits={4}
+          most={isRate ? 1 : undefined}
           placeholder={isRate ? '如八五折输入数字0.85' : '请输入减价金额'}
           refusal="请输入正确的数据"
           onChange={(entered) => fees.onOrderDiscountInputChange(entered)}

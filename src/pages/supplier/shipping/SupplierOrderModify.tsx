@@ -244,11 +244,9 @@ export default class SupplierOrderModify extends BasePage<State> {
           <NumberRow
             {...typed}
             title="打折率"
+            most={1}
             placeholder="如八五折输入数字0.85"
-            onChange={(rate) => {
-              if (Number(rate) <= 1) return adjustment.setDiscount({ type, value: rate });
-              Toast.message(REFUSAL);
-            }}
+            onChange={(rate) => adjustment.setDiscount({ type, value: rate })}
           />
         ) : null}
         {type === 'Mins' ? (
