@@ -76,7 +76,7 @@ describe('the purchase quantity', () => {
   it.each([
     ['7', { max: 20 }, { value: 7 }],
     ['12.', { quantityDigits: 1 }, { value: 12 }],
-    ['0', {}, {}],
+    ['0', {}, { message: '数量不能填0，已恢复原数量' }],
     ['', {}, {}],
     ['3', { min: 5 }, { value: 5 }],
     ['7', { multipleBuy: 3 }, { value: 9 }],

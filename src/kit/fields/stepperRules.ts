@@ -118,12 +118,12 @@ export function stepQuantity(from: number, way: 'add' | 'sub', rules: QuantityRu
   return { value: kept.atMin && next > 0 ? kept.value : next };
 }
 
-/** Takes over a typed quantity; without one there is no value, so that the former one comes back. */
+/** Takes over a typed quantity; without one there is no value, so that the former one comes back. Whoever typed 0 is told so. */
 export function confirmQuantity(typed: string, rules: QuantityRules, unit: string): Change {
   const { multipleBuy, isMost } = rules;
   const wanted = readNumberText(typed);
   if (wanted === null) return typed ? { message: NO_NUMBER } : {};
-  if (!wanted) return isMost ? { value: Math.max(0, rules.min) } : {};
+  if (!wanted) return isMost ? { value: Math.max(0, rules.min) } : { message: '数量不能填0，已恢复原数量' };
   const even = multipleBuy > 0 ? multiple(wanted, multipleBuy, isMost ? 'floor' : 'ceil') : wanted;
   const { value, atMax } = keepQuantity(even, rules);
   if (isMost && wanted > quantityBounds(rules).high) return { value, message: full(value, unit) };
