@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
 import { before } from './visit';
 
@@ -274,6 +274,33 @@ test('a discount rate above 1 is refused whole: 9.5 does not become the half beh
   await isRefusedBy('提交订单');
   await app.show('SupplierOrderModify', { oddNumber: `${before(2)}9059`, storeId: 101 });
   await isRefusedBy('确定修改');
+});
+
+test('whoever goes back for more goods is asked before his choices for the order are dropped', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const open = () => app.show('OrderConfirm', { productinfo: water, worker: 1, user: { buyerId: 101 } });
+  await open();
+  await expect(submit(page)).toBeEnabled();
+  await app.button('返回').click();
+  await expect(submit(page)).toBeHidden();
+  const choose = async (row: Locator, choice: string) => {
+    await row.click();
+    await page.getByText(choice).click();
+  };
+  for (const change of [
+    () => page.getByPlaceholder('选填：给商家留言（800字以内）').fill('请走后门'),
+    () => choose(page.getByRole('link', { name: '王女士' }), '天目山路180号分店'),
+    () => choose(page.getByRole('button', { name: '支付方式' }), '货到付款'),
+  ]) {
+    await open();
+    await change();
+    await app.button('返回').click();
+    await app.button('放弃').click();
+    await expect(submit(page)).toBeHidden();
+  }
 });
 
 /** Goods of an activity as its page hands them over. */

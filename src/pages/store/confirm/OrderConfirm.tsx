@@ -25,7 +25,7 @@ import { AnnexService } from '@/services/orders/annex';
 import { type ConfirmData, type ConfirmSupplier, PlacingService } from '@/services/orders/placing';
 import { Checkout } from './checkout';
 import { clean, freightQueries } from './costs';
-import { awaitedAddress, mayDiscount, newDraft, readConfirmData, renewConfirmData } from './draft';
+import { awaitedAddress, hasChoices, mayDiscount, newDraft, readConfirmData, renewConfirmData } from './draft';
 import { OrderSubmission } from './orderSubmission';
 import { DeliveryRows, PlaceCard } from './PlaceCards';
 import { Place } from './place';
@@ -99,6 +99,12 @@ export default class OrderConfirm extends BasePage {
   override _componentWillUnmount() {
     this.submission.close();
     this.checkout.close();
+  }
+
+  /** Whoever goes back for two boxes more would order them to the usual address, without his remark and discount. */
+  protected override isUnsent() {
+    const { draft } = this.checkout;
+    return draft.stage === 'open' && !this.submission.isDoubted && hasChoices(draft);
   }
 
   override parseCommander([command, told]: Command) {
@@ -383,7 +389,12 @@ export default class OrderConfirm extends BasePage {
                 maxLength={800}
                 placeholder="选填：给商家留言（800字以内）"
                 defaultValue={draft.buyRemark}
-                onChangeText={(buyRemark) => Object.assign(draft, { buyRemark })}
+                onChangeText={(buyRemark) => {
+                  const isFirst = !draft.buyRemark;
+                  Object.assign(draft, { buyRemark });
+                  // From now on a swipe back is asked about, too.
+                  if (isFirst) this.redraw();
+                }}
                 style={styles.remark}
               />
             </Card>

@@ -44,6 +44,9 @@ export interface Draft extends Costs {
   payData: { Id: number; TypeName: string }[];
   payTypeId: number;
   consignee: Partial<AreaAddress>;
+  /** What stands there without a choice. */
+  usualPayTypeId?: number;
+  usualAddressId?: number;
   pickPoint: Partial<PickPoint>;
   /** Who can bring the goods; nothing until it is known. */
   logistics?: Logistics[];
@@ -147,6 +150,7 @@ export function readConfirmData(data: ConfirmData): Partial<Draft> {
   const applied = coupons.find((one) => one.CouponsId === number(data.CouponIds));
   const couponDiscount = Math.max(0, number(applied?.DiscountAmount));
   const payData = data.PayTypes ?? [];
+  const payTypeId = number(data.PayTypeId) || payData[0]?.Id || 0;
   return {
     productAmount: number(data.TotalAmount),
     discountAmount: number(data.DiscountAmount),
@@ -158,7 +162,8 @@ export function readConfirmData(data: ConfirmData): Partial<Draft> {
     useIntegral: maxUseIntegral,
     deductRate: deductionIntegral > 0 ? number(data.DeductionTotal) / deductionIntegral : 0,
     payData,
-    payTypeId: number(data.PayTypeId) || payData[0]?.Id || 0,
+    payTypeId,
+    usualPayTypeId: payTypeId,
     coupons,
     couponsCount: number(data.CouponsCount),
     couponIds: couponDiscount ? (applied?.CouponsId ?? 0) : 0,
@@ -225,6 +230,14 @@ export const decorateCoupon = (appliedId: number, coupons: readonly OrderCoupon[
 export function couponsText({ couponDiscount, couponsCount }: Draft): string {
   if (couponDiscount > 0) return `-${currency()}${clean(couponDiscount)}`;
   return couponsCount ? '未使用（有可用优惠券）' : '无可用优惠券';
+}
+
+/** Whether something has been chosen or typed that only this page has. Where an address tells the depot, it stays. */
+export function hasChoices(of: Draft): boolean {
+  const { site, consignee, payTypeId, usualPayTypeId = payTypeId } = of;
+  const isElsewhere = !site.AddressAssignDepot && !!consignee.id && consignee.id !== of.usualAddressId;
+  const typed = [of.buyRemark, of.deliveryTime, of.orderDiscountValue, of.virtualImage.length];
+  return isElsewhere || payTypeId !== usualPayTypeId || typed.some(Boolean);
 }
 
 /** Only supplier staff may grant a whole-order discount. */

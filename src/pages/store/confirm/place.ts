@@ -38,7 +38,10 @@ export class Place {
       (done) => AreaService.getAddress(draft.buyerId, done),
       (ok, address) => {
         if (draft.consignee !== awaitedAddress) return;
-        if (ok && address) return void this.onCallBackEvent('set', address);
+        if (ok && address) {
+          draft.usualAddressId = address.id;
+          return void this.onCallBackEvent('set', address);
+        }
         checkout.change({ consignee: ok ? noAddress : lostAddress });
         if (!ok) feedback.message(address);
       },

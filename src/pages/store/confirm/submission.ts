@@ -1,4 +1,4 @@
-import type { Done } from '@/core/answer';
+import { type Done, isInDoubt } from '@/core/answer';
 import { type Commands, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { askFirst } from '@/services/refusals';
@@ -17,6 +17,8 @@ type AskToken = (done: Done<string>) => void;
  * once one has been accepted it leads to the payment of that order only.
  */
 export abstract class Submission {
+  /** The last try has no answer: what was chosen may have been ordered. */
+  isDoubted = false;
   private askToken: AskToken = (done) => done(false, '');
 
   constructor(protected readonly checkout: Checkout) {}
@@ -67,6 +69,7 @@ export abstract class Submission {
 
   /** Says why nothing was ordered, and lets the user go on. */
   protected fail(message: string): void {
+    this.isDoubted = isInDoubt(message);
     feedback.message(message);
     if (this.checkout.alive) this.checkout.change({ stage: 'open' });
   }
