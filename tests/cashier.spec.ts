@@ -36,6 +36,8 @@ test('a payment whose reply gets lost is found, and taken once', async ({ app, p
   await app.button('确定').click();
   await expect(page.getByText('请求支付失败！支付密码错误')).toBeVisible();
   await expect(password).toHaveValue('');
+  await app.button('确定').click();
+  await expect(page.getByText('请输入支付密码！')).toBeVisible();
 
   await page.route('**/*', async (route) => {
     const isPayment = route.request().postData()?.includes('payment.prepay.pay');

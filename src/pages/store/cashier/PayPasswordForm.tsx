@@ -47,7 +47,8 @@ function PayPasswordForm(props: PayPasswordFormProps) {
     if (isSubmit) return;
     if (passport.length < 6) {
       setPassport('');
-      return void Toast.message('您输入的支付密码不正确！');
+      // It is empty after each attempt, also when the network or the code was at fault.
+      return void Toast.message(passport ? '您输入的支付密码不正确！' : '请输入支付密码！');
     }
     if (isPhoneVerify && mobileCode.length !== 4) return void Toast.message('您输入的验证码错误');
     setIsSubmit(true);
