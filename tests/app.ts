@@ -286,6 +286,15 @@ export class App {
       await route.fulfill({ response, json });
     });
 
+  /** Special prices are over, or have not begun. */
+  withoutSales = (): Promise<unknown> =>
+    this.page.route('**/*', async (route) => {
+      const method = new URLSearchParams(route.request().postData() ?? '').get('method') ?? '';
+      if (!/market\.product\.extends$/i.test(method)) return route.fallback();
+      const json = await (await route.fetch()).json();
+      return route.fulfill({ json: { ...json, Content: { ...json.Content, PanicBuy: {} } } });
+    });
+
   /** The wholesaler's office places waiting orders, posts open purchases, takes in recycled goods and lets new stores in. */
   office = (): Promise<unknown> => this.ask('/test/office', {});
 

@@ -227,12 +227,14 @@ test('what is added for a promotion stands in the cart; its seller gives coupons
 test('goods at two prices keep their own counts, and go on from what their page has added', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   // An activity has begun since it was put in.
-  await app.show('ProductDetail', { productId: 1003, discountType: 0, discountId: 0 });
+  await app.withoutSales();
+  await app.show('ProductDetail', { productId: 1003 });
   // Goods like it may stand there first.
   await expect(app.text('规格列表')).toBeVisible();
   for (const _ of [1, 2]) await plus(page).first().click();
   await app.button('加入购物车').click();
   await expect(app.text('恭喜您，加入购物车成功')).toBeVisible();
+  await page.unrouteAll({ behavior: 'wait' });
   await app.show('ProductList', { keyword: '港式奶茶' });
   await expect(app.text('¥52.50')).toBeVisible();
   await plus(page).click();

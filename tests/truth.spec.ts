@@ -949,18 +949,9 @@ test('what is left in the cart beside an ordered package stays counted', async (
   await expect.poll(() => lastJoined(app)).toEqual(['10311', '3', '箱', '0']);
 });
 
-/** Special prices are over, or have not begun. */
-const withoutSales = (page: Page) =>
-  page.route('**/*', async (route) => {
-    const method = new URLSearchParams(route.request().postData() ?? '').get('method') ?? '';
-    if (!/market\.product\.extends$/i.test(method)) return route.fallback();
-    const json = await (await route.fetch()).json();
-    return route.fulfill({ json: { ...json, Content: { ...json.Content, PanicBuy: {} } } });
-  });
-
 test('a special price holds from its first minute, also for who has read the list before', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
-  await withoutSales(page);
+  await app.withoutSales();
   await app.show('ProductList', { keyword: '港式奶茶' });
   await expect(app.text('¥58.50')).toBeVisible();
   await page.unrouteAll({ behavior: 'wait' });
@@ -998,7 +989,7 @@ test('what the cart still holds from an activity that is over is not counted on 
   await expect.poll(() => lastJoined(app)).toEqual(['10031', '2', '箱', '2']);
 
   const later = await app.beside('store');
-  await withoutSales(later.page);
+  await later.withoutSales();
   await later.show('ProductDetail', { productId: 1003 });
   const variants = later.text('规格列表').locator('..');
   await expect(counts(variants)).toHaveValue('0');
