@@ -840,6 +840,32 @@ test('an order takes nothing along that another phone has counted since it was s
   await expect.poll(app.visited).toBe('Cashier');
 });
 
+test('a cart that is slow to answer keeps no order, and asks nothing of whoever has left it', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('store');
+  for (const { page: on } of [other, app]) {
+    await on.getByRole('tab', { name: '购物车' }).click();
+    await expect(plus(on).first()).toBeVisible();
+  }
+  const submit = async () => {
+    await app.button(/^结算/).click();
+    await expect(app.button('提交订单')).toBeEnabled();
+    if (!(await app.calls('order.cart.change')).length) await plus(other.page).nth(1).click();
+    await expect.poll(() => app.calls('order.cart.change')).toHaveLength(1);
+    await app.fault({ operation: 'order.cart.newlist', kind: 'delay', times: 1 });
+    const asked = page.waitForRequest((request) => !!request.postData()?.includes('order.cart.newlist'));
+    await app.button('提交订单').click();
+    await asked;
+  };
+  await submit();
+  await back(page);
+  await expect(app.text('您已离开，订单没有提交')).toBeVisible();
+  await app.release();
+  await expect(counts(page).nth(1)).toHaveValue('6');
+  await submit();
+  await expect.poll(app.visited).toBe('Cashier');
+});
+
 test('a count without a reply puts nothing back that another phone has ordered since', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   const other = await app.beside('store');

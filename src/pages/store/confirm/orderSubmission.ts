@@ -5,6 +5,7 @@ import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { awaited } from '@/core/flow/awaited';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { forThisLogin } from '@/core/flow/thisLogin';
 import { storePictures } from '@/core/http/upload';
@@ -13,7 +14,13 @@ import { OrderStatus } from '@/models/orders/orderStates';
 import { loadCart } from '@/services/cart/customerCart';
 import { keepUp } from '@/services/cart/listCart';
 import { OrderService } from '@/services/orders/order';
-import { goodsText, type NewestOrder, type OrderParam, PlacingService } from '@/services/orders/placing';
+import {
+  type ConfirmData,
+  goodsText,
+  type NewestOrder,
+  type OrderParam,
+  PlacingService,
+} from '@/services/orders/placing';
 import { PaymentService } from '@/services/payment/payment';
 import { askFirst } from '@/services/refusals';
 import type { Checkout } from './checkout';
@@ -53,6 +60,20 @@ const UNTOLD = '订单仍在处理中';
 
 /** Paid on delivery or offline: nothing is due now. */
 const isPaidLater = (payTypeId: number) => [1, 5].includes(payTypeId);
+
+/** Reads something once more before the order goes. A reply that takes longer than four seconds counts as lost. */
+function glance<T>(load: (done: Done<T>) => void, then: Done<T>): void {
+  const reading = awaited();
+  const seen = forThisLogin(then);
+  let answer: Answer<T> = [false, NO_REPLY_TEXT];
+  reading.ask((end) =>
+    load((...given) => {
+      answer = given;
+      end();
+    }),
+  );
+  reading.after(() => seen(...answer));
+}
 
 /** Places an ordinary order: its pictures first, then the order, whose outcome is asked for until there is one. */
 export class OrderSubmission extends Submission {
@@ -152,7 +173,9 @@ export class OrderSubmission extends Submission {
     const { buyerId, suppliers } = this.checkout.draft;
     const gifts = giftsIn(suppliers);
     if (!gifts || this.hasSent) return this.upload();
-    PlacingService.initOrderConfirmData(buyerId, this.parts.productinfo, (ok, now) => {
+    const load = (done: Done<ConfirmData>) =>
+      PlacingService.initOrderConfirmData(buyerId, this.parts.productinfo, done);
+    glance(load, (ok, now) => {
       if (!this.checkout.alive) return;
       if (ok && giftsIn(now.Suppliers ?? []) !== gifts) this.refuse('赠品有变化，请核对后再提交');
       else this.upload();
@@ -186,15 +209,16 @@ export class OrderSubmission extends Submission {
   private unlessRecounted(place: () => void, done: Done<never>): void {
     // 立即购买 names no rows of the cart.
     if (!/<Id>/i.test(this.text)) return place();
-    const look = forThisLogin<CartContent>((ok, cart) => {
+    const load = (told: Done<CartContent>) => loadCart(this.checkout.draft.buyerId, told);
+    glance(load, (ok, cart) => {
       if (!ok && !cart) return done(false, '');
-      if (!ok || !isRecounted(this.text, cart)) return place();
+      // Whoever has left is asked nothing any more.
+      if (!ok || !this.checkout.alive || !isRecounted(this.text, cart)) return place();
       pushCommander('refresh_cart_product');
       const name = wholesale.coreConfig.CartName;
       const question = `订单仍是原来的数量，提交后这些商品会移出${name}。要按新数量下单，请返回重新结算。`;
       askFirst(`${name}已在别处修改`, question, place, () => done(false, ''), ['继续提交', '取消']);
     });
-    loadCart(this.checkout.draft.buyerId, look);
   }
 
   private send(param: OrderParam): void {
