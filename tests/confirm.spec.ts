@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 import { before } from './visit';
 
 type Line = [goodsId: number, count: number, rate: number, unit: string];
@@ -179,7 +179,7 @@ test('an order carries what the buyer chose', async ({ app, page }) => {
   expect(paid).toContain(`¥${Number(/<Payables>(.*?)</.exec(fields.order)?.[1]).toFixed(2)}`);
 });
 
-test('the first address of a store is that of its orders, also if it was only added', async ({ app, page }) => {
+const addFirstAddress = async (app: App, page: Page) => {
   await app.open({ as: 'store', scenario: 'noAddress' });
   await app.show('OrderConfirm', { productinfo: water });
   await page.getByRole('link', { name: '当前没有地址，请点击添加' }).click();
@@ -189,6 +189,18 @@ test('the first address of a store is that of its orders, also if it was only ad
   await page.getByLabel('详细地址').fill('文三路88号');
   await app.button('保存').click();
   await expect(app.button(/^陈建国/)).toBeVisible();
+};
+
+test('the first address of a store is no choice that its next order would lack', async ({ app, page }) => {
+  await addFirstAddress(app, page);
+  await app.button(/^陈建国/).click();
+  await expect(page.getByRole('link', { name: '陈建国' })).toBeVisible();
+  await app.button('返回').click();
+  await expect(submit(page)).toBeHidden();
+});
+
+test('the first address of a store is that of its orders, also if it was only added', async ({ app, page }) => {
+  await addFirstAddress(app, page);
   await page.goBack();
   await expect(page.getByRole('link', { name: '陈建国' })).toBeVisible();
   await submit(page).click();
