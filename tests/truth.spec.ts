@@ -988,6 +988,15 @@ test('a special price holds from its first minute, also for who has read the lis
   expect(await lastJoined(app)).toEqual(['10031', '1', '箱', '2']);
 });
 
+test('goods that are to fill a promotion open at the price that counts for it', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { ruleId: 11 });
+  await app.button(/港式奶茶/).click();
+  await plus(app.text('规格列表').locator('..')).first().click();
+  await joinCart(page);
+  expect(await lastJoined(app)).toEqual(['10031', '1', '箱', '0']);
+});
+
 test('a product costs its special price, whoever has opened it', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.fault({ operation: 'market.product.extends', kind: 'delay' });

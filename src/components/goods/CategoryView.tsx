@@ -354,7 +354,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
 
   private onClickNavigate = (item: ItemModel) => {
     if (this.isWorker()) NavigateHelper.navigate('SupplierProductDetail', { productId: item.productId });
-    else openProduct(item);
+    else openProduct(item, this.state.ruleId);
   };
 
   /** The same at every call, so that a card is drawn again only for what has changed in it. */

@@ -17,6 +17,8 @@ export interface DetailParams {
   /** 1 a group buy, 2 a presale, 3 a special price, with the activity's id. */
   discountType?: Id;
   discountId?: Id;
+  /** The promotion that the product is to fill: special prices do not count for it. */
+  ruleId?: number;
   /** 0: the page is a tab. */
   showBack?: Id | boolean;
 }

@@ -155,8 +155,9 @@ export class DetailLoader extends DetailData {
   private findActivity(): ItemModel {
     const { productId, sellerId, discountType, discountId, digits } = this;
     const item = toItemModel('product', { FKFlag: 2, FKId: sellerId, ProductId: productId });
-    const isNamed = num(this.options.params.discountType) === ItemDiscount.SpecialPrice;
-    if (isNamed) return Object.assign(item, { discountType, discountId });
+    const { params } = this.options;
+    const isNamed = num(params.discountType) === ItemDiscount.SpecialPrice;
+    if (isNamed || params.ruleId) return Object.assign(item, { discountType, discountId });
     loadItemMarkets([item], { userId: user.fkId, ...digits }, () => {});
     return item;
   }

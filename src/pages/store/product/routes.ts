@@ -8,6 +8,7 @@ declare module '@/core/navigation/pages' {
       sellerId?: number | string;
       discountType?: number | string;
       discountId?: number | string;
+      ruleId?: number;
       showBack?: boolean;
     };
   }
