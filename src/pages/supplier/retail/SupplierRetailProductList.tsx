@@ -120,7 +120,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
     return {
       count: basket.filter((one) => one.cartCount > 0).length,
       quantity: sum((one) => toFloat(one.cartCount, QuantityDigits)),
-      amount: sum((one) => toFloat(one.salesPrice * one.cartCount, PriceDigits)),
+      amount: sum((one) => toFloat(one.salesPrice * one.cartCount, Math.max(PriceDigits, 2))),
       integral: sum((one) => Math.max(0, toFloat(one.salesIntegral * one.cartCount, 0))),
     };
   }

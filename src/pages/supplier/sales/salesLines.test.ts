@@ -68,3 +68,8 @@ test.each([
   const lines = [toLine(goods({})), { ...toLine(goods({ goodsId: 2 })), status: -1 }];
   expect(sumsOf(lines, { taxRate, discount, priceDigits })).toMatchObject({ goods: 100, kinds: 1, payables });
 });
+
+test('what was weighed costs its cents, also where prices have one decimal', () => {
+  const line = { ...toLine(goods({})), auxQty: 7.7, auxPrice: 4.275 };
+  expect(sumsOf([line], { taxRate: 0, discount: 0, priceDigits: 1 }).payables).toBe(32.92);
+});

@@ -78,14 +78,14 @@ export interface SalesSums {
   payables: number;
 }
 
-/** What an order comes to; each line is rounded to the digits of the site's prices. */
+/** What an order comes to; each line is rounded to the digits of the site's prices, but keeps its cents. */
 export function sumsOf(
   lines: readonly SupplierOrderProductLine[],
   { taxRate, discount, priceDigits }: { taxRate: number; discount: number; priceDigits: number },
 ): SalesSums {
   const live = lines.filter(({ status }) => status !== -1);
   const sum = (of: (line: SupplierOrderProductLine) => number) => addUp(live, of);
-  const goods = sum((line) => toFloat(line.auxQty * Number(line.auxPrice), priceDigits || 2));
+  const goods = sum((line) => toFloat(line.auxQty * Number(line.auxPrice), Math.max(priceDigits, 2)));
   const taxes = toFloat((goods * taxRate) / 100, 6);
   return {
     kinds: new Set(live.map(({ goodsId }) => goodsId)).size,
