@@ -26,8 +26,10 @@ export const offeredOf = ({ Items }: GroupActivity): number => sum(Items, (one) 
 
 /** What a base unit costs: in a group buy by what all have joined with, in a presale by what one order takes. */
 export function groupPrice(group: GroupActivity, ordered = 1): number {
-  const reached = group.Flag === 1 ? joinedOf(group) : ordered;
-  return (group.PriceRules.findLast((one) => one.MinQuantity <= reached) ?? group.PriceRules[0])?.Price ?? 0;
+  // "购>19kg": in a presale nineteen and a half cost what twenty do.
+  const holds = ({ MinQuantity }: Step) =>
+    group.Flag === 1 ? MinQuantity <= joinedOf(group) : MinQuantity - 1 < ordered;
+  return (group.PriceRules.findLast(holds) ?? group.PriceRules[0])?.Price ?? 0;
 }
 
 /** The running special price of a goods, as long as some is left. */
