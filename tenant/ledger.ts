@@ -1,4 +1,4 @@
-import { cents } from './money.ts';
+import { cents, clean } from './money.ts';
 import type { Order, OrderItem } from './orders/order.ts';
 import { isIn, type Span } from './periods.ts';
 import type { State } from './state.ts';
@@ -33,7 +33,7 @@ export const soldOf = (order: Order): number => cents(order.Payables - order.Ref
 export const keptOf = (item: OrderItem): number => item.Quantity - item.RefuQuantity;
 
 /** What of a line is promised to the buyer: it has still to be shipped. */
-export const leftOf = (item: OrderItem): number => item.Quantity - item.SippingQuantity - item.StoppedQuantity;
+export const leftOf = (item: OrderItem): number => clean(item.Quantity - item.SippingQuantity - item.StoppedQuantity);
 
 /** What has still to be paid, now or later. */
 export const dueOf = (order: Order): number => cents(order.Payables - order.PaidMoney);

@@ -4,6 +4,7 @@ import { findGoods, quote, readLines } from './cart/quote.ts';
 import { leftOf, soldOf } from './ledger.ts';
 import { loadOperations } from './operations.ts';
 import type { Order } from './orders/order.ts';
+import { ship } from './orders/shipping.ts';
 import { pointsBalance } from './payment/points.ts';
 import { balanceOf } from './payment/prestore.ts';
 import { enter, returned, returnItem, returns } from './returns/returns.ts';
@@ -91,6 +92,20 @@ test('an order that is still to be paid costs what was handed over', () => {
   expect(returned(call, item.Id), 'nothing was given back').toBe(0);
   expect(order.Payables).toBeCloseTo(goods - order.OrderDiscount + order.Freight, 1);
   expectStock();
+});
+
+test('what was weighed leaves, and comes back, in parts', () => {
+  const order = find((one) => one.Status === 5 && one.PayStatus === 1);
+  const [item] = order.Children;
+  if (!item) throw new Error('Nothing was ordered.');
+  Object.assign(item, { Quantity: 0.8 });
+  order.Children = [item];
+  for (const quantity of [0.7, 0.1]) ship(call, order, [{ item, quantity, depotId: 1 }], {});
+  expect(order.Status).toBe(6);
+  for (const quantity of [0.7, 0.1]) {
+    const items = `<item><OrderId>${order.Id}</OrderId><ItemId>${item.Id}</ItemId><Quantity>${quantity}</Quantity></item>`;
+    ask('order.manual.retreat', { ManualMode: 1, Items: items, Amount: 0 });
+  }
 });
 
 test('goods that are given back in parts bring all the points that were paid for them', () => {

@@ -2,7 +2,7 @@ import { type Call, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { stamp } from '../dates.ts';
 import { groupBy, leftOf } from '../ledger.ts';
-import { cents } from '../money.ts';
+import { cents, clean } from '../money.ts';
 import { returnPoints, rewardOrder } from '../payment/points.ts';
 import { enterRefund } from '../returns/returns.ts';
 import { fileDocument } from '../stock/documents.ts';
@@ -100,7 +100,9 @@ export function hand(call: Call, order: Order, dispatch: Dispatch, given: (id: n
   const rows = dispatch.Items.flatMap((row) => {
     const [item, now] = [order.Children.find((one) => one.Id === row.OrderItemId), given(row.OrderItemId)];
     if (!item || now === undefined) return [];
-    return [{ row, item, now, quantity: Math.abs(now - row.Quantity), depotId: row.DepotId ?? dispatch.DepotId }];
+    return [
+      { row, item, now, quantity: clean(Math.abs(now - row.Quantity)), depotId: row.DepotId ?? dispatch.DepotId },
+    ];
   });
   const [more, less] = [
     rows.filter(({ now, row }) => now > row.Quantity),

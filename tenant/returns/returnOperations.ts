@@ -2,7 +2,7 @@ import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { clerkOf, customersOf } from '../customers/standing.ts';
 import { dueOf, groupBy, sumOf } from '../ledger.ts';
-import { cents } from '../money.ts';
+import { cents, clean } from '../money.ts';
 import { staffOf } from '../orders/finding.ts';
 import type { OrderItem } from '../orders/order.ts';
 import { refund, settlePaid } from '../orders/orderBook.ts';
@@ -149,7 +149,8 @@ function returnable(call: Call) {
 }
 
 /** How much of an order line can still come back. What was never shipped stands on a return of its own. */
-const left = (call: Call, line: OrderItem) => line.SippingQuantity + line.StoppedQuantity - returned(call, line.Id);
+const left = (call: Call, line: OrderItem) =>
+  clean(line.SippingQuantity + line.StoppedQuantity - returned(call, line.Id));
 
 /** Reads goods that stand on orders, in base units. */
 function ordered(call: Call, items: Xml[]): ReturnItem[] {
