@@ -390,6 +390,21 @@ test('a store whose phone has slept reads what a colleague has paid meanwhile', 
   }
 });
 
+test('what staff may no longer do is not offered by a phone that has slept meanwhile', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const entry = app.text('退货', true);
+  await entry.click();
+  await app.text(/：TH\d+1027$/).click();
+  await expect(app.button('确认退款')).toBeVisible();
+  await look(page, false);
+  await app.withhold('XS_TH_TK', 'YD_M_TH');
+  await look(page, true, 3_600_000);
+  await expect(app.button('确认退款')).toBeHidden();
+  for (let pages = 2; pages > 0; pages -= 1) await app.button('返回').click();
+  await expect(app.text('送货', true)).toBeVisible();
+  await expect(entry).toBeHidden();
+});
+
 test('staff whose phone has slept read what stores have done meanwhile', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   const store = await app.beside('store');

@@ -242,6 +242,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   /** As `withSettings`, for what the staff member may do (`wholesale.canOperate`). */
   protected withRights(step: (ok: boolean) => void = this.redraw, anew = false): void {
+    // A colleague may have taken them away while the phone slept.
+    if (!this.needsRights) this.onWake(() => user.isStaff() && this.withRights(undefined, true));
     this.needsRights = true;
     const { fkFlag, fkId, token } = AuthorizeService.getEntity();
     Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), { anew, party: { fkFlag, fkId }, token });

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { FuncSec, type FuncSecProps } from '@/components/site/FuncSec';
+import { user } from '@/core/context/account';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
@@ -43,16 +44,17 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
       this.know({ figures: undefined });
       this.initialize(true);
     });
-    this.onWake();
+    this.onWake(() => {
+      this.refresh();
+      if (user.isStaff()) this.withRights(this.takeRights, true);
+    });
   }
 
   /** Loads rights, then what they allow; a newer start takes the place of one that still runs. */
   initialize = (force = false): void => {
     const done = (isMissing = false) => this.setState({ refreshing: false, isMissing } as Pick<DeskState & S, never>);
     const rights = this.latest('desk', (ok: boolean) => {
-      const { operate, function: functions = {} } = wholesale.authorityConfig;
-      if (!ok || !operate) return done(!this.state.desk.operate);
-      this.know({ operate, functions });
+      if (!this.takeRights(ok)) return done(!this.state.desk.operate);
       this.loadFigures();
       if (!this.countsOrders) return done();
       this.loadCounts();
@@ -71,6 +73,14 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
     this.loadFigures();
     if (this.countsOrders) this.loadCounts();
   }
+
+  /** False: they could not be read, and those of before stay. */
+  private takeRights = (ok: boolean): boolean => {
+    const { operate, function: functions = {} } = wholesale.authorityConfig;
+    if (!ok || !operate) return false;
+    this.know({ operate, functions });
+    return true;
+  };
 
   private know(part: Partial<Desk>) {
     this.setState(({ desk }) => ({ desk: { ...desk, ...part } }) as Pick<DeskState & S, 'desk'>);
