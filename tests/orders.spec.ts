@@ -497,6 +497,46 @@ test('a store whose phone has slept reads what goods cost by now', async ({ app,
   await expect(app.text('¥40.00')).toBeVisible();
 });
 
+test('goods stay as they are until all that applies to them by now is known', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  const wake = async () => {
+    await look(page, false);
+    await look(page, true, 60_000);
+  };
+  const asked = async (operation: string) => (await app.calls(operation)).length;
+  /** Whoever wakes the phone with this fault reads what stood there, and nothing of the fault. */
+  const staysWith = async (operation: string, kind: 'refuse' | 'delay', ...shown: string[]) => {
+    const before = await asked(operation);
+    await app.fault({ operation, kind, times: 1 });
+    await wake();
+    await expect.poll(() => asked(operation)).toBeGreaterThan(before);
+    await page.waitForTimeout(300);
+    const isThere = await Promise.all([...shown, /失败/].map((one) => app.text(one).first().isVisible()));
+    expect(isThere).toEqual([...shown.map(() => true), false]);
+    await app.release();
+  };
+  await tab(page, '快速下单').click();
+  await app.text('箱', true).first().click();
+  await app.text('瓶', true).first().click();
+  await staysWith('market.product.extends', 'delay', '¥4.83', '¥52.50');
+  await expect(app.text('¥4.83')).toBeVisible();
+  await tab(page, '我的').click();
+  await staysWith('mall.product.page', 'refuse', '我的订单');
+
+  await app.show('ProductDetail', { productId: 1003 });
+  const variants = app.text('规格列表').locator('..');
+  const count = variants.getByRole('spinbutton').first();
+  await variants.getByRole('button', { name: '增加数量' }).first().click();
+  for (const [operation, kind] of [
+    ['mall.product.instantinfo', 'refuse'],
+    ['mall.product.instantinfo', 'delay'],
+    ['market.panicbuy.detail', 'delay'],
+  ] as const) {
+    await staysWith(operation, kind, '¥52.50/箱', '距特价结束还剩');
+    await expect(count).toHaveValue('1');
+  }
+});
+
 test('who has scrolled far down keeps his place while the phone sleeps', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList');

@@ -1,6 +1,5 @@
 import { createRef } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
-import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { coreDefaults } from '@/core/context/wholesale';
 import { type Command, onCommander } from '@/core/events';
@@ -27,7 +26,7 @@ import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { type ChipMap, type ProductFilter, SHOW_NO_STOCK } from '@/models/goods/productFilter';
 import { type ProductPage, type ProductQuery, ProductService, type PromotionInfo } from '@/services/goods/product';
-import { loadItemMarkets } from '@/services/marketing/itemMarkets';
+import { answerItems } from '@/services/marketing/itemMarkets';
 import { AreaService } from '@/services/places/area';
 import { AreaButton } from './AreaButton';
 import { Classify } from './Classify';
@@ -263,6 +262,9 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     const query = this.query();
     const shown = (result: ListDone) => {
       if (result.success) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
+      else if (result.refreshStatus === ListStatus.failed) {
+        Toast.error(this.list.state.message || '商品加载失败，请稍后再试！');
+      }
       done?.(result);
     };
     this.setState({ waits: false });
@@ -274,16 +276,12 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     const isFirst = query.pageIndex === 1;
     const loaded = (...reply: [ok: true, page: Partial<ProductPage>] | [ok: false, message: string]) => {
       const [ok, content] = reply;
-      if (!ok) {
-        Toast.error(reasonOf(content) || '商品加载失败，请稍后再试！');
-        return answer(false, content);
-      }
+      if (!ok) return answer(false, content);
       const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };
-      const rows = toItemModels('product', content.Data, options);
-      answer(true, { rows, total: content.TotalCount ?? 0 });
+      const page = { rows: toItemModels('product', content.Data, options), total: content.TotalCount ?? 0 };
       const { ruleId, site } = this.state;
       const markets = { userId: this.buyerId(), quantityDigits: site.QuantityDigits, isRule: ruleId > 0 };
-      loadItemMarkets(rows, markets, this.redraw);
+      answerItems(page, this.list.state.rows, markets, this.redraw, answer);
     };
     ProductService.getProductPage(isFirst, query, this.latest('page', loaded));
   }

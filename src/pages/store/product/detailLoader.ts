@@ -155,10 +155,11 @@ export class DetailLoader extends DetailData {
   private findActivity(): ItemModel {
     const { productId, sellerId, discountType, discountId, digits } = this;
     const item = toItemModel('product', { FKFlag: 2, FKId: sellerId, ProductId: productId });
+    // The last one holds where the server doesn't answer.
+    Object.assign(item, { discountType, discountId });
     const { params } = this.options;
     const isNamed = num(params.discountType) === ItemDiscount.SpecialPrice;
-    if (isNamed || params.ruleId) return Object.assign(item, { discountType, discountId });
-    loadItemMarkets([item], { userId: user.fkId, ...digits }, () => {});
+    if (!isNamed && !params.ruleId) loadItemMarkets([item], { userId: user.fkId, ...digits }, () => {});
     return item;
   }
 
@@ -173,20 +174,21 @@ export class DetailLoader extends DetailData {
     ProductService.getProductInstantInfo(
       query,
       this.mine((ok, info) => {
-        if (!ok || !info) {
-          this.goodsPhase = 'failed';
-          return;
-        }
-        const goods = bindInstantInfo(this.pageType, model, info);
-        const goodsArray = toNewGoodsModels(model, goods, this.digits);
-        bindMarkets(goodsArray, model.promotions);
+        if (!ok || !info) return this.missGoods();
+        // Only once it is known what they cost: until then the former ones stay.
+        const bound = () => {
+          const goodsArray = toNewGoodsModels(model, bindInstantInfo(this.pageType, model, info), this.digits);
+          bindMarkets(goodsArray, model.promotions);
+          return goodsArray;
+        };
         const { round } = this;
         whenPriced(activity, () => {
           if (round !== this.round) return;
           this.discountId = activity.discountType === ItemDiscount.SpecialPrice ? activity.discountId : 0;
           this.discountType = this.discountId > 0 ? activity.discountType : ItemDiscount.None;
-          if (this.discountType) this.getPanicBuyDetail(goodsArray);
+          if (this.discountType) this.getPanicBuyDetail(bound);
           else {
+            const goodsArray = bound();
             // The activity that sold the product may be over.
             this.pageType = ItemDiscount.None;
             this.takeGoods(goodsArray);
@@ -205,11 +207,13 @@ export class DetailLoader extends DetailData {
   }
 
   /** Loads the special price. Until it is known, nothing can be counted or bought. */
-  getPanicBuyDetail(goodsArray: ItemModel[]): void {
+  getPanicBuyDetail(bound: () => ItemModel[]): void {
     const { discountId } = this;
     MarketActivityService.getPanicBuyDetailById(
       { discountId, token: userToken() },
       this.mine((ok, panicBuy) => {
+        if (isLost(panicBuy) && this.goodsPhase === 'ready') return;
+        const goodsArray = bound();
         // Without the activity the goods have their ordinary prices.
         const { PanicGoods, EndTime } = (ok && panicBuy) || {};
         const special = list<SpecialGoods>(PanicGoods);
@@ -269,8 +273,8 @@ export class DetailLoader extends DetailData {
     MarketActivityService.getGroupGoodsById(
       { ...activity, groupId: discountId, groupType: model.groupType || 1 },
       this.mine((ok, goods) => {
-        this.goodsPhase = ok ? 'ready' : 'failed';
-        if (!ok) return;
+        if (!ok) return this.missGoods();
+        this.goodsPhase = 'ready';
         const goodsArray = toMarketGoodsModel(pageType, model, goods, this.digits);
         keepChosen(this.goodsArray, goodsArray);
         this.goodsArray = goodsArray;
@@ -280,12 +284,18 @@ export class DetailLoader extends DetailData {
     );
   };
 
-  /** Loads the prices and stock of the moment again, once the product is there. */
+  /** Loads the prices and stock of the moment again, once the product is there. What is known stays until then. */
   loadGoods = (): void => {
     if (this.phase !== 'ready') return;
+    const { goodsPhase } = this;
     if (this.isGroup) this.loadGroupGoods();
     else this.loadProductGoods();
+    if (goodsPhase === 'ready') this.goodsPhase = goodsPhase;
   };
+
+  private missGoods(): void {
+    if (this.goodsPhase === 'loading') this.goodsPhase = 'failed';
+  }
 
   /** How long it is to the activity's start, else to its end. */
   setTicks = (): void => {
