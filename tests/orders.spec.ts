@@ -535,6 +535,13 @@ test('goods stay as they are until all that applies to them by now is known', as
     await staysWith(operation, kind, '¥52.50/箱', '距特价结束还剩');
     await expect(count).toHaveValue('1');
   }
+  // A phone asks a few things at once: first what the page in front shows.
+  const known = (await app.calls()).length;
+  await wake();
+  const askedSince = async () => (await app.calls()).slice(known).map(({ operation }) => operation);
+  await expect.poll(askedSince).toContain('mall.product.page');
+  const order = await askedSince();
+  expect(order.indexOf('mall.product.instantinfo')).toBeLessThan(order.indexOf('mall.product.page'));
 });
 
 test('who has scrolled far down keeps his place while the phone sleeps', async ({ app, page }) => {

@@ -5,6 +5,12 @@ import { getNetWorkConnected } from './network';
 /** After this time others may have changed what stands on the screen. */
 const AWAY = 30_000;
 
+/** Everybody who is to hear of it. The page in front, which was opened last, comes first: phones ask a few things at once. */
+const turns = new Set<(now: string) => void>();
+AppState.addEventListener('change', (now) => {
+  for (const turn of [...turns].reverse()) turn(now);
+});
+
 /**
  * Tells that the app is looked at again after a while, until the returned function is called. Phones often wake without
  * a network: then it tells so once there is one.
@@ -20,7 +26,7 @@ export function onWake(heard: () => void): () => void {
       heard();
     });
   };
-  const app = AppState.addEventListener('change', (now) => {
+  const turn = (now: string) => {
     if (now !== 'active') {
       leftAt ||= Date.now();
       return;
@@ -28,11 +34,12 @@ export function onWake(heard: () => void): () => void {
     isDue ||= leftAt > 0 && Date.now() - leftAt >= AWAY;
     leftAt = 0;
     look();
-  });
+  };
+  turns.add(turn);
   const network = onCommander(([command]) => command === 'app_network_changed' && look());
   return () => {
     isDue = false;
-    app.remove();
+    turns.delete(turn);
     network();
   };
 }
