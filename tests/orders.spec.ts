@@ -463,7 +463,10 @@ test('a clerk whose phone has slept reads at the customer what is still to be pa
   };
   await app.show('SupplierStoreSummary', { storeId: 101 });
   await expect(page.getByRole('link', { name: '7 收款' })).toBeVisible();
+  // Nobody has done anything that could have failed.
+  await app.fault({ operation: 'supplier.order.customerdetailnumber', kind: 'refuse', message: '', times: 1 });
   await meanwhile(1, '取消订单');
+  await expect(app.text('内容未能更新')).toBeVisible();
   await expect(page.getByRole('link', { name: '6 收款' })).toBeVisible();
   await app.show('SupplierSendList', { storeId: 101 });
   await expect(page.getByRole('checkbox')).toHaveCount(3);

@@ -89,7 +89,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
       this.latest('figures', (ok, answer) => {
         if (ok) this.setState({ figures: answer });
         // Until the customer has been read, the page says why not.
-        else if (this.state.customer) Toast.message(answer, 1);
+        else if (this.state.customer) Toast.outdated(answer);
       }),
     );
   }
