@@ -69,13 +69,20 @@ test('home shows its last page at once on a slow network, and a way on when ther
 });
 
 test('a phone that was never closed shows home with the offers of the day', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
   await page.clock.install();
   await app.open({ as: 'store' });
   await expect(app.text('限时特价')).toBeVisible();
+  await app.scrollTo(app.text('已加载全部'));
+  const last = app.text('番茄鸡蛋面').last();
+  await expect(last).toBeInViewport();
   const asked = async () => (await app.calls('theme.data.getpagewidgetdbdata')).length;
   const before = await asked();
   await page.clock.fastForward('24:00:00');
   await expect.poll(asked).toBeGreaterThan(before);
+  await expect(page.getByText('正在更新')).toBeHidden();
+  // Whoever has scrolled down is still there.
+  await expect(last).toBeInViewport();
 });
 
 test('who logs in sees home with prices of their own', async ({ app, page }) => {

@@ -207,9 +207,13 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     }));
   }
 
+  /** What has been read is read again as a whole: the page would become shorter under whoever has scrolled there. */
+  private endOf = (widgets: readonly Widget[], start: number) =>
+    Math.max(windowEnd(widgets, start, this.contentHeight()), this.state.loadIndex);
+
   /** The page with the data of its next parts, beginning at `start`. */
   private show(pageWidgets: Widget[], start: number) {
-    const loadIndex = windowEnd(pageWidgets, start, this.contentHeight());
+    const loadIndex = this.endOf(pageWidgets, start);
     const { more, end, empty } = ListStatus;
     const rest = loadIndex < pageWidgets.length - 1 ? more : end;
     const refreshStatus = pageWidgets.length ? rest : empty;
@@ -235,7 +239,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   }
 
   private loadWidgetDatas(widgets: Widget[], start: number, done: Done<WidgetData>) {
-    const keys = dataKeys(widgets.slice(start, windowEnd(widgets, start, this.contentHeight()) + 1));
+    const keys = dataKeys(widgets.slice(start, this.endOf(widgets, start) + 1));
     if (!keys.length) return done(true, {});
     const loaded: Done<Record<string, Link[]> | null> = (ok, answer) =>
       ok ? done(true, answer ?? {}) : done(false, answer);
