@@ -74,6 +74,17 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await expect(page.getByLabel(/^查看第\d张图片/)).toHaveCount(2);
   const visits = await app.calls('supplier.signbook.add');
   expect(visits.map(({ fields }) => fields.Address)).toEqual([expect.stringContaining('文一西路')]);
+
+  // Nobody waits there for a map that doesn't answer.
+  await app.fault({ operation: '/v3/geocode/regeo', kind: 'refuse', times: 1 });
+  await open(page, '拜访');
+  await expect(page.getByText('请定位拜访地址')).toBeVisible();
+  await app.fault({ operation: '/v3/geocode/regeo', kind: 'delay' });
+  await page.getByPlaceholder('请输入拜访内容').fill('送来样品');
+  await app.button('提交拜访').click();
+  await expect.poll(() => app.calls('supplier.signbook.add'), { timeout: 10_000 }).toHaveLength(2);
+  await expect(app.text('最近一次拜访', true)).toBeVisible();
+  await app.release();
   await page.goBack();
 
   await find(app, '林溪便利店');
