@@ -73,6 +73,10 @@ test('what was paid and did not arrive goes back to the store, its goods to thei
   expect(order).toMatchObject({ Status: 7, PaidMoney: paid });
   expect(goods?.Depots[1]).toBe((before[1] ?? 0) + missing);
   expectStock();
+  const part = ask('order.assign.waitingsendgoodsdetail', { AssignId: order.Id * 10 + 1 }) as {
+    Items: Order['Children'];
+  };
+  expect(part.Items.map((one) => one.Quantity - one.SippingQuantity)).not.toContain(missing);
 
   const [back] = returns(call);
   expect(back).toMatchObject({ StoreId: STORE, Status: 30, OrderId: order.Id });

@@ -10,10 +10,11 @@ const stockOf = (call: Call, item: Pick<OrderItem, 'GoodsId'>, depotId: number):
   return goods ? stockIn(goods, depotId) : 0;
 };
 
-/** A line to be shipped counts base units, and costs what one of those costs. */
+/** A line to be shipped counts base units, and costs what one of those costs. What the buyer is refunded for goes no more. */
 const lineOf = (call: Call, { AuxQty, AuxPrice, ...item }: OrderItem, depotId: number) => ({
   ...item,
   OrderItemId: item.Id,
+  Quantity: item.Quantity - item.StoppedQuantity,
   Stock: stockOf(call, item, depotId),
 });
 
@@ -30,7 +31,6 @@ function toSend(call: Call) {
     logistics: LOGISTICS,
     Data: order.Children.map((item) => ({
       ...lineOf(call, item, chosen?.Id ?? 0),
-      Quantity: item.Quantity - item.StoppedQuantity,
       DeliveryId: order.DeliveryId,
     })),
   };
