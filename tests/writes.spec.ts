@@ -464,6 +464,19 @@ test('who can not collect after a delivery reads that the money is still due', a
   await expect(app.text(/^已确认收货，货款尚未收取/)).toBeVisible();
 });
 
+test('staff who receive goods for a customer read whether the money is still due', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  for (const [oddNumber, words] of [
+    [`${before(10)}9055`, '确认收货成功'],
+    [`${before(20)}9050`, /^已确认收货，货款尚未收取/],
+  ] as const) {
+    await app.show('SupplierOrderDetail', { oddNumber });
+    await app.button('确认收货').click();
+    await app.button('确定').click();
+    await expect(app.text(words)).toBeVisible();
+  }
+});
+
 test('who leaves a delivery before the cashier stands there reads that the money is still due', async ({
   app,
   page,

@@ -9,10 +9,10 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { openTextSheet } from '@/kit/overlays/textSheet';
-import type { StaffAction } from '@/models/orders/staffButtons';
+import { isOwed, type StaffAction } from '@/models/orders/staffButtons';
 import { type Dispatch, OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-import { collect } from '@/services/payment/collecting';
+import { collect, UNCOLLECTED } from '@/services/payment/collecting';
 import { openCancelSheet } from './CancelSheet';
 import { type AskedOrder, OrderHead, openAuditSheet } from './OrderAuditDialog';
 import { orderDeletion, orderStep } from './orderSteps';
@@ -21,6 +21,7 @@ import { openVerifySheet } from './VerifyView';
 /** What the actions need of an order: a list's model, or a detail's record. */
 export interface StaffOrder extends AskedOrder {
   PayTypeId?: number;
+  PayStatus?: number;
   /** The supplier. */
   FKId?: number;
   StoreId?: number;
@@ -120,8 +121,12 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
       const isWanted = () => isLast() && isOnTop();
       collect({ orderIds: String(Id), payTypeId, mergePayType: 3, refresh, isWanted }, (_, why) => end(false, why));
     },
-    receive: orderStep('确认收货', '是否确认收货?', ({ OddNumber }, done) =>
-      SupplierOrderService.confirmReceive(OddNumber, done),
+    receive: orderStep('确认收货', '是否确认收货?', (order, done) =>
+      SupplierOrderService.confirmReceive(order.OddNumber, (ok, words) => {
+        const isDue = ok && isOwed(order);
+        done(ok, isDue ? '' : words);
+        if (isDue) Toast.message(UNCOLLECTED, 3);
+      }),
     ),
     deliver: (order, end, isLast) =>
       OrderService.getShippedQuantity(

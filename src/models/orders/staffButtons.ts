@@ -38,6 +38,10 @@ const SHIPPABLE = [OrderStatus.accepted, OrderStatus.toShip, OrderStatus.partlyS
 /** What brings the order forward, the most urgent first. */
 const MAIN: StaffAction[] = ['auditCancel', 'book', 'audit', 'send', 'receive', 'collect'];
 
+/** Whether staff have still to collect its money. */
+export const isOwed = ({ PayStatus, PayTypeId, Payables }: StaffOrderState): boolean =>
+  num(PayStatus) === 0 && num(PayTypeId) !== 3 && num(Payables) > 0;
+
 /** The buttons that an order offers staff, as its state and their rights allow. Lists and the order's page name some apart. */
 export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 'list'): StaffButton[] {
   const { deleted, saved, toAudit, toShip, shipped, done, voided, partlyShipped } = OrderStatus;
@@ -48,14 +52,13 @@ export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 
   const isCancelling = wantsCancel(order.CancelStatus);
   const isLive = status !== deleted;
   const isPaidOrLater = payStatus === 1 || payType === 1 || payType === 5;
-  const owes = payStatus === 0 && payType !== 3 && num(order.Payables) > 0;
   const rules: [action: StaffAction, inList: string, inDetail: string, isShown: boolean][] = [
     ['cancel', '取消订单', '取消订单', may('XS_DD_QX') && isLive && status <= toShip && payStatus === 0],
     ['delete', '删除订单', '删除订单', may('XS_DD_DR') && status === voided && payStatus === 0],
     ['audit', '审核订单', '审核订单', may('XS_DD_SH') && status === toAudit && wholesale.auditsOrders()],
     ['send', '确认发货', '确认发货', may('XS_DD_FH') && SHIPPABLE.includes(status) && isPaidOrLater && !isCancelling],
     ['modify', '修改', '修改订单', may('XS_DD_XG') && isLive && status <= toShip && num(order.OrderTypeId) === 0],
-    ['collect', '收款', '确认收款', may('XS_DD_SK') && owes && status > toAudit && status < voided],
+    ['collect', '收款', '确认收款', may('XS_DD_SK') && isOwed(order) && status > toAudit && status < voided],
     ['receive', '确认收货', '确认收货', may('XS_DD_SHC') && status === shipped],
     ['deliver', '送货', '确认送货', may('YD_M_SH') && [shipped, partlyShipped].includes(status)],
     [

@@ -3,6 +3,9 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { PaymentService } from './payment';
 
+/** The customer has his goods, and nobody has the money. */
+export const UNCOLLECTED = '已确认收货，货款尚未收取，请在“收款”中收取。';
+
 interface Collection {
   /** Joined by ",". */
   orderIds: string;

@@ -25,7 +25,7 @@ import { specText } from '@/models/goods/specs';
 import { OrderStatus } from '@/models/orders/orderStates';
 import { ScrollView } from '@/platform/scroll';
 import { type Dispatch, OrderService } from '@/services/orders/order';
-import { collect } from '@/services/payment/collecting';
+import { collect, UNCOLLECTED } from '@/services/payment/collecting';
 import { worded } from '@/services/refusals';
 import {
   type DeliveredLine,
@@ -122,8 +122,6 @@ const traceOf = ({ order, lines, isReceived }: Delivery): string => {
   ]);
   return JSON.stringify([order, isReceived, counts]);
 };
-
-const UNCOLLECTED = '已确认收货，货款尚未收取，请在“收款”中收取。';
 
 /** One step of the delivery; above 0 the server has done it. */
 const step =
