@@ -183,6 +183,7 @@ test('what one store has begun on a phone is never done for the next one', async
   await app.fault({ operation: 'mall.favorite.add', kind: 'delay' });
   await app.text('管理').click();
   await app.text('移入收藏夹').click();
+  await app.button('确定').click();
   const kept = () => app.calls('mall.favorite.add');
   await expect.poll(kept).toHaveLength(1);
   await app.show('Accounts');

@@ -154,11 +154,16 @@ test('goods leave for the favourites or for good, and stay when the tenant refus
 
   await app.fault({ operation: 'mall.favorite.add', kind: 'refuse', message: '收藏夹已满', times: 1 });
   await foot('移入收藏夹').click();
+  await app.button('取消').click();
+  await expect(counts(page)).toHaveCount(3);
+  await foot('移入收藏夹').click();
+  await app.button('确定').click();
   await expect(page.getByText('收藏夹已满')).toBeVisible();
   await expect(counts(page)).toHaveCount(1);
   expect(await app.calls('mall.favorite.add')).toHaveLength(3);
   await app.loseReply('order.cart.delete');
   await foot('移入收藏夹').click();
+  await app.button('确定').click();
   await page.getByRole('button', { name: '去逛逛' }).click();
   await expect.poll(app.visited).toBe('ProductList');
 });

@@ -198,15 +198,17 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   /** Deletes the ticked rows or, with 1, moves them to the favourites. */
   onBatchCheckeds = (way: 0 | 1) => {
     const rows = this.cart.rows('checked');
-    if (!rows.length) feedback.message('没有商品被选中！', 2);
-    else if (way === 1) this.cart.favour(rows);
-    else {
-      // Ask first: they were ticked to be ordered. Keep the ids, since the cart may be loaded again before the answer.
-      const asked = new Set(rows.map(({ id }) => id));
-      const press = () => this.cart.delete(this.cart.rows('checked').filter(({ id }) => asked.has(id)));
-      const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
-      feedback.ask({ title: '提示', text: `您确定要删除选中的${rows.length}种商品吗？`, buttons });
-    }
+    if (!rows.length) return feedback.message('没有商品被选中！', 2);
+    // Ask first: they were ticked to be ordered. Keep the ids, since the cart may be loaded again before the answer.
+    const asked = new Set(rows.map(({ id }) => id));
+    const press = () => {
+      const leaving = this.cart.rows('checked').filter(({ id }) => asked.has(id));
+      if (way === 1) this.cart.favour(leaving);
+      else this.cart.delete(leaving);
+    };
+    const goods = `选中的${rows.length}种商品`;
+    const text = way === 1 ? `您确定要将${goods}移入收藏夹吗？` : `您确定要删除${goods}吗？`;
+    feedback.ask({ title: '提示', text, buttons: [{ text: '取消' }, { text: '确定', main: true, press }] });
   };
 
   onClearExpired = () => {
