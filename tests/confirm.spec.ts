@@ -315,6 +315,20 @@ test('whoever goes back for more goods is asked before his choices for the order
   }
 });
 
+test('an address that was chosen where the usual one could not be read is not dropped unasked', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store' });
+  await app.fault({ operation: 'store.address.getdefaultaddress', kind: 'refuse', times: 1 });
+  await app.show('OrderConfirm', { productinfo: water });
+  await page.getByRole('link', { name: '收货地址获取失败' }).click();
+  await page.getByText('天目山路180号分店').click();
+  await expect(submit(page)).toBeEnabled();
+  await app.button('返回').click();
+  await expect(app.button('放弃')).toBeVisible();
+});
+
 /** Goods of an activity as its page hands them over. */
 const activity = (GroupId: number, GoodsId: number, Quantity: number) =>
   Buffer.from(

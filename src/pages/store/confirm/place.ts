@@ -38,7 +38,10 @@ export class Place {
       (done) => AreaService.getAddress(draft.buyerId, done),
       (ok, address) => {
         if (draft.consignee !== awaitedAddress) return;
-        if (ok && address) return void this.onCallBackEvent('set', address);
+        if (ok && address) {
+          draft.usualAddressId = address.id;
+          return void this.onCallBackEvent('set', address);
+        }
         checkout.change({ consignee: ok ? noAddress : lostAddress });
         if (!ok) feedback.message(address);
       },
@@ -48,14 +51,15 @@ export class Place {
   /** What the address list asks ("get") and hands back ("set"); anything else opens it. */
   onCallBackEvent = (kind: string, address?: AreaAddress): Partial<AreaAddress> | undefined => {
     const { checkout } = this;
-    const { worker, buyerId, site, consignee, usualAddressId } = checkout.draft;
+    const { worker, buyerId, site, consignee } = checkout.draft;
     if (kind === 'get') return consignee;
     if (kind !== 'set') {
       const params = { worker, fkId: buyerId, fkFlag: 1, onCallBackEvent: this.onCallBackEvent };
       NavigateHelper.navigate('AddressList', params);
     } else if (address && checkout.alive) {
       // Who had none will find his first one here again.
-      checkout.change({ consignee: address, usualAddressId: usualAddressId ?? address.id });
+      if (consignee === noAddress) checkout.draft.usualAddressId = address.id;
+      checkout.change({ consignee: address });
       checkout.fees.calFreight();
       if (site.AddressAssignDepot) AreaService.deliverTo(address);
     }
