@@ -474,7 +474,7 @@ test('a clerk whose phone has slept reads at the customer what is still to be pa
   await expect(page.getByRole('checkbox')).toHaveCount(2);
 });
 
-test('a store whose phone has slept reads what goods cost by now', async ({ app, page }) => {
+test('a store whose phone has slept over night reads what goods cost by now', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await tab(page, '快速下单').click();
   await expect(app.text('¥36.80')).toBeVisible();
@@ -492,7 +492,7 @@ test('a store whose phone has slept reads what goods cost by now', async ({ app,
     await boss.button('保存').click();
     await expect(boss.text('保存成功')).toBeVisible();
   }
-  await look(page, true, 60_000);
+  await look(page, true, 86_400_000);
   await expect(app.text('¥60.00/箱').first()).toBeVisible();
   await app.button('返回').click();
   await expect(app.text('¥60.00')).toBeVisible();
@@ -500,7 +500,7 @@ test('a store whose phone has slept reads what goods cost by now', async ({ app,
   await expect(app.text('¥40.00')).toBeVisible();
 });
 
-test('goods stay as they are until all that applies to them by now is known', async ({ app, page }) => {
+test('goods on their page stay as they are until all that applies to them by now is known', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   const wake = async () => {
     await look(page, false);
@@ -518,14 +518,6 @@ test('goods stay as they are until all that applies to them by now is known', as
     expect(isThere).toEqual([...shown.map(() => true), false]);
     await app.release();
   };
-  await tab(page, '快速下单').click();
-  await app.text('箱', true).first().click();
-  await app.text('瓶', true).first().click();
-  await staysWith('market.product.extends', 'delay', '¥4.83', '¥52.50');
-  await expect(app.text('¥4.83')).toBeVisible();
-  await tab(page, '我的').click();
-  await staysWith('mall.product.page', 'refuse', '我的订单');
-
   await app.show('ProductDetail', { productId: 1003 });
   const variants = app.text('规格列表').locator('..');
   const count = variants.getByRole('spinbutton').first();
@@ -542,9 +534,9 @@ test('goods stay as they are until all that applies to them by now is known', as
   const known = (await app.calls()).length;
   await wake();
   const askedSince = async () => (await app.calls()).slice(known).map(({ operation }) => operation);
-  await expect.poll(askedSince).toContain('mall.product.page');
+  await expect.poll(askedSince).toContain('order.cart.count');
   const order = await askedSince();
-  expect(order.indexOf('mall.product.instantinfo')).toBeLessThan(order.indexOf('mall.product.page'));
+  expect(order.indexOf('mall.product.instantinfo')).toBeLessThan(order.indexOf('order.cart.count'));
 });
 
 test('who has scrolled far down keeps his place while the phone sleeps', async ({ app, page }) => {

@@ -1,11 +1,12 @@
 import { createRef } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
+import { reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { coreDefaults } from '@/core/context/wholesale';
 import { type Command, onCommander } from '@/core/events';
 import { afterPress, leaveAfterPress } from '@/core/flow/afterPress';
 import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
-import { onWake } from '@/core/life/wake';
+import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
@@ -26,7 +27,7 @@ import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { type ChipMap, type ProductFilter, SHOW_NO_STOCK } from '@/models/goods/productFilter';
 import { type ProductPage, type ProductQuery, ProductService, type PromotionInfo } from '@/services/goods/product';
-import { answerItems } from '@/services/marketing/itemMarkets';
+import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 import { AreaService } from '@/services/places/area';
 import { AreaButton } from './AreaButton';
 import { Classify } from './Classify';
@@ -144,10 +145,10 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   private buyerId = () => (this.isWorker() ? this.props.buyerId || 0 : user.fkId || 0);
 
   override componentDidMount() {
-    // Prices and offers may have changed meanwhile.
     this.ends.push(
       onCommander((command) => this.parseCommander(command)),
-      onWake(this.list.wake),
+      // It has other prices and offers.
+      onNewDay(() => this.list.query && this.load()),
     );
     this.initialize(true, false);
   }
@@ -260,28 +261,26 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   /** The first page. The rows stay meanwhile unless something else is asked for. */
   private load = (done?: (result: ListDone) => void) => {
     const query = this.query();
-    const shown = (result: ListDone) => {
-      if (result.success) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
-      else if (result.refreshStatus === ListStatus.failed) {
-        Toast.error(this.list.state.message || '商品加载失败，请稍后再试！');
-      }
-      done?.(result);
-    };
     this.setState({ waits: false });
-    if (compare(query, this.list.query)) this.list.loadPage(true, true, shown);
-    else this.list.refresh(query, shown);
+    if (compare(query, this.list.query)) this.list.loadPage(true, true, done);
+    else this.list.refresh(query, done);
   };
 
   private loadProductPage(query: ProductQuery, answer: PageAnswer<ItemModel>) {
     const isFirst = query.pageIndex === 1;
     const loaded = (...reply: [ok: true, page: Partial<ProductPage>] | [ok: false, message: string]) => {
       const [ok, content] = reply;
-      if (!ok) return answer(false, content);
+      if (!ok) {
+        Toast.error(reasonOf(content) || '商品加载失败，请稍后再试！');
+        return answer(false, content);
+      }
       const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };
-      const page = { rows: toItemModels('product', content.Data, options), total: content.TotalCount ?? 0 };
+      const rows = toItemModels('product', content.Data, options);
+      answer(true, { rows, total: content.TotalCount ?? 0 });
+      if (isFirst) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
       const { ruleId, site } = this.state;
       const markets = { userId: this.buyerId(), quantityDigits: site.QuantityDigits, isRule: ruleId > 0 };
-      answerItems(page, this.list.state.rows, markets, this.redraw, answer);
+      loadItemMarkets(rows, markets, this.redraw);
     };
     ProductService.getProductPage(isFirst, query, this.latest('page', loaded));
   }

@@ -1,8 +1,6 @@
-import type { ListPage, PageAnswer } from '@/core/flow/pagedList';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { takeUnit } from '@/models/goods/specs';
 import { bindMarkets, computeMarkets } from '@/models/marketing/markets';
-import { takeLines, takeProductNumber } from '@/services/cart/listCart';
+import { takeLines } from '@/services/cart/listCart';
 import { awaitPrices } from '@/services/cart/specialPrices';
 import { type MarketExtends, ProductService } from '@/services/goods/product';
 
@@ -24,13 +22,8 @@ function bind(items: readonly ItemModel[], content: MarketExtends, { isRule, qua
   return Object.keys(markets).length > 0;
 }
 
-/** Binds their activities to the items of a list, in place; `changed` runs when there are any, `over` in any case. */
-export function loadItemMarkets(
-  items: readonly ItemModel[],
-  options: Options,
-  changed: () => void,
-  over: (missing: string) => void = () => {},
-): void {
+/** Binds their activities to the items of a list, in place; `changed` runs when there are any. */
+export function loadItemMarkets(items: readonly ItemModel[], options: Options, changed: () => void): void {
   if (!items.length) return;
   const fkIds = items.map((item) => item[options.seller ?? 'fkId']).join(',');
   const productIds = items.map((item) => item.productId).join(',');
@@ -39,40 +32,5 @@ export function loadItemMarkets(
     const isBound = ok && content && bind(items, content, options);
     priced();
     if (takeLines(items) || isBound) changed();
-    over(ok ? '' : content);
   });
-}
-
-/**
- * Answers with a page of a list's items, and with their activities. Rows that stand there already stay until both are
- * known: without its offer a card is lower and dearer, and whoever presses would hit another one.
- */
-export function answerItems(
-  page: ListPage<ItemModel>,
-  former: readonly ItemModel[],
-  options: Options,
-  changed: () => void,
-  answer: PageAnswer<ItemModel>,
-): void {
-  const { rows } = page;
-  const shown = new Map(former.map((item) => [item.goodsKey, { item, count: item.cartCount }]));
-  if (!rows.some(({ goodsKey }) => shown.has(goodsKey))) {
-    answer(true, page);
-    return loadItemMarkets(rows, options, changed);
-  }
-  /** What the user has counted meanwhile, and the unit that he has chosen. */
-  const follow = (row: ItemModel) => {
-    const { item, count } = shown.get(row.goodsKey) ?? {};
-    if (!item) return;
-    if (item.cartCount !== count) takeProductNumber([row], { key: row.gKey, quantity: item.cartCount });
-    const { auxUnit, translated } = item;
-    const isSold = row.auxiliaryUnits.some(({ Name, Translated }) => Name === auxUnit && Translated === translated);
-    if (!row.cartCount && row.showStepper && row.auxUnit !== auxUnit && isSold) takeUnit(row, auxUnit, translated);
-  };
-  const over = (missing: string) => {
-    if (missing && former.some(({ market }) => market.length > 0)) return answer(false, missing);
-    rows.forEach(follow);
-    answer(true, page);
-  };
-  loadItemMarkets(rows, options, () => {}, over);
 }

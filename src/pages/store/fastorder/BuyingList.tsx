@@ -15,7 +15,7 @@ import { theme } from '@/kit/theme';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ProductService } from '@/services/goods/product';
-import { answerItems } from '@/services/marketing/itemMarkets';
+import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 import { TabList, type TabListProps } from './TabList';
 
 interface BuyingListProps extends TabListProps {
@@ -49,8 +49,8 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
       if (!ok) return answer(false, page);
       const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
       const rows = toItemModels(this.props.type, page.rows, { priceDigits, isDesc: true });
-      const markets = { userId: user.fkId, quantityDigits };
-      answerItems({ rows, total: page.total }, this.list.state.rows, markets, this.redraw, answer);
+      answer(true, { rows, total: page.total });
+      loadItemMarkets(rows, { userId: user.fkId, quantityDigits }, this.redraw);
     });
   }
 

@@ -1,6 +1,6 @@
 import { type Command, onCommander } from '@/core/events';
 import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
-import { onWake } from '@/core/life/wake';
+import { onNewDay } from '@/core/life/newDay';
 import { Part } from '@/kit/Part';
 
 export interface TabListProps {
@@ -32,7 +32,8 @@ export abstract class TabList<T, P extends TabListProps = TabListProps> extends 
         if (command[0] === 'account_login_refresh') this.clear();
         else this.hear(command);
       }),
-      onWake(this.list.wake),
+      // It has other prices and offers.
+      onNewDay(() => this.empty()),
     );
     this.loadOnce();
   }
