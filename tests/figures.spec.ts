@@ -284,6 +284,7 @@ test('after a busy day both sides read the same of it on every page', async ({ a
     await Promise.all(['其中已订未发', '良渚总仓', '下沙分仓', '良品仓'].map(lies))
   ).map((text) => Number(text.replace(/\D/g, '')));
   const free = depots.reduce((left, one) => left + one, -promised);
-  await app.show('ProductDetail', { productId: 1062, sellerId: 8, discountType: 0 });
+  // Opened from a promotion it shows all that can be sold, not only what is left at the special price.
+  await app.show('ProductDetail', { productId: 1062, sellerId: 8, ruleId: 1 });
   await expect(app.text(`库存 ${free}箱`)).toBeVisible();
 });

@@ -92,7 +92,8 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await app.show('SupplierProductDetail', { productId: 1062 });
   await expect(app.text('109 箱', true)).toBeVisible();
   const store = await app.beside('store');
-  await store.show('ProductDetail', { productId: 1062, sellerId: 8, discountType: 0 });
+  // Opened from a promotion it shows all that can be sold, not only what is left at the special price.
+  await store.show('ProductDetail', { productId: 1062, sellerId: 8, ruleId: 1 });
   await expect(store.page.getByText('库存 109箱', { exact: true })).toBeVisible();
 });
 
