@@ -372,7 +372,8 @@ test('a store whose phone has slept reads what a colleague has paid meanwhile', 
   for (const [route, figure, debts, ...steps] of [
     ['Recharge', '1725.00', 'Arrears', '立即付款'],
     ['Arrears', '订单号:202611018801', 'Arrears', '立即付款'],
-    ['Credit', '部分还清', 'CreditList', '立即还款', '立即还款'],
+    // The page that names the sum has a button of the same name.
+    ['Credit', '部分还清', 'CreditList', '立即还款', '还款单号', '立即还款'],
   ] as const) {
     await app.show(route);
     const shown = app.text(figure).last();
@@ -380,7 +381,7 @@ test('a store whose phone has slept reads what a colleague has paid meanwhile', 
     await look(page, false);
     await other.show(debts);
     await other.page.getByRole('checkbox', { name: /^选择/ }).last().click();
-    for (const step of steps) await other.button(step).last().click();
+    for (const step of steps) await other.text(step, true).last().click();
     await other.text('预存款支付').click();
     await other.page.getByPlaceholder('请输入支付密码').fill('888888');
     await other.button('确定').click();

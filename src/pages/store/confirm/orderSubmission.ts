@@ -212,9 +212,11 @@ export class OrderSubmission extends Submission {
     const load = (told: Done<CartContent>) => loadCart(this.checkout.draft.buyerId, told);
     glance(load, (ok, cart) => {
       if (!ok && !cart) return done(false, '');
-      // Whoever has left is asked nothing any more.
-      if (!ok || !this.checkout.alive || !isRecounted(this.text, cart)) return place();
-      pushCommander('refresh_cart_product');
+      const isRenewed = ok && isRecounted(this.text, cart);
+      const { alive } = this.checkout;
+      if (isRenewed || !alive) pushCommander('refresh_cart_product');
+      // Whoever has left is asked nothing any more, but may be looking at the cart.
+      if (!isRenewed || !alive) return place();
       const name = wholesale.coreConfig.CartName;
       const question = `订单仍是原来的数量，提交后这些商品会移出${name}。要按新数量下单，请返回重新结算。`;
       askFirst(`${name}已在别处修改`, question, place, () => done(false, ''), ['继续提交', '取消']);
