@@ -792,14 +792,20 @@ test('a press in a cart that has stood open shows all that has changed, and noth
   await expect.poll(async () => (await sent()).sort()).toEqual(['11', '25', '8']);
 });
 
-test('one more in the cart puts nothing back that another phone has just ordered', async ({ app, page }) => {
-  await page.clock.install();
+/** Opens the cart on two phones of a store, and gives the second. */
+async function openCarts(app: App): Promise<App> {
   await app.open({ as: 'store' });
   const other = await app.beside('store');
   for (const { page: on } of [other, app]) {
     await on.getByRole('tab', { name: '购物车' }).click();
     await expect(plus(on).first()).toBeVisible();
   }
+  return other;
+}
+
+test('one more in the cart puts nothing back that another phone has just ordered', async ({ app, page }) => {
+  await page.clock.install();
+  const other = await openCarts(app);
   // One of the three stays there.
   await other.page.getByRole('checkbox', { name: '选择黄油曲奇' }).click();
   await other.button(/^结算/).click();
@@ -818,12 +824,7 @@ test('one more in the cart puts nothing back that another phone has just ordered
 });
 
 test('an order takes nothing along that another phone has counted since it was settled', async ({ app, page }) => {
-  await app.open({ as: 'store' });
-  const other = await app.beside('store');
-  for (const { page: on } of [other, app]) {
-    await on.getByRole('tab', { name: '购物车' }).click();
-    await expect(plus(on).first()).toBeVisible();
-  }
+  const other = await openCarts(app);
   await app.button(/^结算/).click();
   await expect(app.text('实付款：')).toBeVisible();
   for (const _ of [6, 7]) await plus(other.page).nth(1).click();
@@ -841,12 +842,7 @@ test('an order takes nothing along that another phone has counted since it was s
 });
 
 test('a cart that is slow to answer keeps no order, and asks nothing of whoever has left it', async ({ app, page }) => {
-  await app.open({ as: 'store' });
-  const other = await app.beside('store');
-  for (const { page: on } of [other, app]) {
-    await on.getByRole('tab', { name: '购物车' }).click();
-    await expect(plus(on).first()).toBeVisible();
-  }
+  const other = await openCarts(app);
   const submit = async () => {
     await app.button(/^结算/).click();
     await expect(app.button('提交订单')).toBeEnabled();

@@ -21,3 +21,16 @@ export function awaited() {
     },
   };
 }
+
+/** Hands on what `load` tells, or `missing` if that takes longer than four seconds. */
+export function inTime<T>(load: (told: (answer: T) => void) => void, missing: T, then: (answer: T) => void): void {
+  const reading = awaited();
+  let answer = missing;
+  reading.ask((end) =>
+    load((given) => {
+      answer = given;
+      end();
+    }),
+  );
+  reading.after(() => then(answer));
+}

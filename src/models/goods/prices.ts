@@ -115,6 +115,8 @@ export const decimalsOf = (price: number, usual: number): number =>
   Math.max(usual, String(price).split('.')[1]?.length ?? 0);
 
 export const currency = (): string => wholesale.coreConfig.Currency;
+/** What goods come to. Money has cents, however few decimals a price has. */
+export const toMoney = (amount: number, priceDigits: number): number => toFloat(amount, Math.max(priceDigits, 2));
 /** An amount of money, its sign in front: "-¥12.50". */
 export const amountText = (amount: unknown, digits = 2): string => {
   const value = toFloat(amount, digits);

@@ -3,7 +3,7 @@ import { toFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { type AuxiliaryUnit, parsePriceRulesByQuantity } from '@/models/goods/prices';
+import { type AuxiliaryUnit, parsePriceRulesByQuantity, toMoney } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import { type LineUnit, unitsFor, unitsWith } from './documentGoods';
 
@@ -178,8 +178,6 @@ export function fromOrder(row: Record<string, unknown>): GoodsLine {
 
 export function totalsOf(lines: readonly GoodsLine[], { priceDigits = 2, quantityDigits = 0 } = {}) {
   const counted = lines.filter((line) => line.count > 0);
-  // Money has cents, however few decimals a price has.
-  const digits = Math.max(priceDigits, 2);
   const sum = (of: (line: GoodsLine) => number) => counted.reduce((all, line) => all + of(line), 0);
   return {
     category_num: counted.length,
@@ -187,7 +185,7 @@ export function totalsOf(lines: readonly GoodsLine[], { priceDigits = 2, quantit
       sum((line) => line.count),
       quantityDigits,
     ),
-    payable_price: toFloat(sum((line) => toFloat(line.count * priceOf(line), digits))),
+    payable_price: toFloat(sum((line) => toMoney(line.count * priceOf(line), priceDigits))),
   };
 }
 

@@ -15,7 +15,7 @@ import { type BuyGoods, discountOf, joinBuy } from './quickBuy';
 type Held = { GoodsId?: unknown; DiscountType?: unknown; AuxQty?: unknown; AuxRate?: unknown };
 export const keyOf = (row: Held) => `${row.GoodsId} ${num(row.DiscountType)}`;
 export const piecesOf = (row?: Held) => toFloat(num(row?.AuxQty) * (num(row?.AuxRate) || 1), 6);
-const rulesIn = ({ Sellers = [] }: CartContent) => Sellers.flatMap(({ PromotRules = [] }) => PromotRules);
+export const rulesIn = ({ Sellers = [] }: CartContent) => Sellers.flatMap(({ PromotRules = [] }) => PromotRules);
 /** The sets of a package, or a goods in them: those of the same package may hold others, where a buyer chooses some. */
 export const setsKeyOf = (packageId: unknown, row?: Held) => `sets ${packageId} ${num(row?.GoodsId)}`;
 const setsIn = ({ RuleId, Multiple, Products = [] }: ServerRule) => {

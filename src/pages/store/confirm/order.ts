@@ -4,7 +4,7 @@ import { formatDate } from '@/core/utils/dates';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { type CartContent, CartDiscount } from '@/models/cart/records';
-import { piecesOf } from '@/services/cart/customerCart';
+import { piecesOf, rulesIn } from '@/services/cart/customerCart';
 import type { NewestOrder, OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
 import { discountKinds, sentPoints } from './costs';
 import { type Draft, mayDiscount } from './draft';
@@ -118,10 +118,9 @@ const countOf = (type: unknown, sets: unknown, row: Parameters<typeof piecesOf>[
   num(type) === CartDiscount.Package ? num(sets) || 1 : piecesOf(row);
 
 /** Whether the cart holds another number by now of what a text of it takes out. What has left it the server refuses. */
-export function isRecounted(text: string, { Sellers = [] }: CartContent): boolean {
-  const rules = Sellers.flatMap(({ PromotRules = [] }) => PromotRules);
+export function isRecounted(text: string, cart: CartContent): boolean {
   const held = new Map(
-    rules.flatMap(({ RuleType: type, Multiple, Products = [] }) =>
+    rulesIn(cart).flatMap(({ RuleType: type, Multiple, Products = [] }) =>
       Products.flatMap(({ Goods = [] }) => Goods).map((row) => [num(row.Id), countOf(type, Multiple, row)]),
     ),
   );

@@ -5,7 +5,7 @@ import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
-import { awaited } from '@/core/flow/awaited';
+import { inTime } from '@/core/flow/awaited';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { forThisLogin } from '@/core/flow/thisLogin';
 import { storePictures } from '@/core/http/upload';
@@ -63,16 +63,12 @@ const isPaidLater = (payTypeId: number) => [1, 5].includes(payTypeId);
 
 /** Reads something once more before the order goes. A reply that takes longer than four seconds counts as lost. */
 function glance<T>(load: (done: Done<T>) => void, then: Done<T>): void {
-  const reading = awaited();
   const seen = forThisLogin(then);
-  let answer: Answer<T> = [false, NO_REPLY_TEXT];
-  reading.ask((end) =>
-    load((...given) => {
-      answer = given;
-      end();
-    }),
+  inTime<Answer<T>>(
+    (told) => load((...answer) => told(answer)),
+    [false, NO_REPLY_TEXT],
+    (answer) => seen(...answer),
   );
-  reading.after(() => seen(...answer));
 }
 
 /** Places an ordinary order: its pictures first, then the order, whose outcome is asked for until there is one. */

@@ -1,6 +1,7 @@
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { cdata, toXml, type XmlFields } from '@/core/utils/xml';
+import { toMoney } from '@/models/goods/prices';
 import { type RefundWay, refundType } from '@/models/returns/retreat';
 import type { CashAccount } from '@/services/payment/bankAccounts';
 import type { GoodsBatch } from '@/services/returns/documents';
@@ -54,8 +55,7 @@ export const chosenLines = (lines: readonly ReturnLine[]): ReturnLine[] =>
 export function totalsOf(lines: readonly ReturnLine[], orderPrice: number, { priceDigits, quantityDigits }: Digits) {
   const chosen = chosenLines(lines);
   const sum = (of: (line: ReturnLine) => number) => chosen.reduce((all, line) => all + of(line), 0);
-  // Money has cents, however few decimals a price has.
-  const worth = sum((line) => toFloat(baseQuantity(line, quantityDigits) * line.pay_price, Math.max(priceDigits, 2)));
+  const worth = sum((line) => toMoney(baseQuantity(line, quantityDigits) * line.pay_price, priceDigits));
   return {
     category_num: chosen.length,
     quantity: toFloat(

@@ -24,6 +24,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
+import { toMoney } from '@/models/goods/prices';
 import { AuthorizeService } from '@/services/account/authorize';
 import { customerCart } from '@/services/cart/customerCart';
 import { whenPriced } from '@/services/cart/specialPrices';
@@ -120,7 +121,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
     return {
       count: basket.filter((one) => one.cartCount > 0).length,
       quantity: sum((one) => toFloat(one.cartCount, QuantityDigits)),
-      amount: sum((one) => toFloat(one.salesPrice * one.cartCount, Math.max(PriceDigits, 2))),
+      amount: sum((one) => toMoney(one.salesPrice * one.cartCount, PriceDigits)),
       integral: sum((one) => Math.max(0, toFloat(one.salesIntegral * one.cartCount, 0))),
     };
   }

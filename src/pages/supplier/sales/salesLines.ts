@@ -1,6 +1,7 @@
 import { thumbImage } from '@/core/utils/images';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import type { ItemModel } from '@/models/goods/itemModel';
+import { toMoney } from '@/models/goods/prices';
 import { unitsFor } from '@/models/stock/documentGoods';
 import type { SupplierOrderProductLine } from './routes';
 
@@ -85,7 +86,7 @@ export function sumsOf(
 ): SalesSums {
   const live = lines.filter(({ status }) => status !== -1);
   const sum = (of: (line: SupplierOrderProductLine) => number) => addUp(live, of);
-  const goods = sum((line) => toFloat(line.auxQty * Number(line.auxPrice), Math.max(priceDigits, 2)));
+  const goods = sum((line) => toMoney(line.auxQty * Number(line.auxPrice), priceDigits));
   const taxes = toFloat((goods * taxRate) / 100, 6);
   return {
     kinds: new Set(live.map(({ goodsId }) => goodsId)).size,

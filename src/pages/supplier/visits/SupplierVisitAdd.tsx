@@ -1,4 +1,4 @@
-import { awaited } from '@/core/flow/awaited';
+import { inTime } from '@/core/flow/awaited';
 import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { forThisLogin } from '@/core/flow/thisLogin';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -84,15 +84,11 @@ export default class SupplierVisitAdd extends BasePage<State> {
           ok ? ClerkService.saveSignBook({ storeId, ...at, content, images }, done) : done(false, at),
         );
         // In a cellar without a network nobody could say which street it is. Where that is still so, it goes without.
-        let at = place;
-        const street = awaited();
-        street.ask((end) =>
-          AreaService.addressed(place, (found) => {
-            at = found;
-            end();
-          }),
+        inTime<LocatedAddress>(
+          (told) => AreaService.addressed(place, told),
+          place,
+          (at) => send(true, at),
         );
-        street.after(() => send(true, at));
       },
       isIt: ({ StoreId = 0, Content }, done) => done(true, StoreId === storeId && plainLines(Content) === content),
     };
