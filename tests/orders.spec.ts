@@ -425,6 +425,18 @@ test('staff whose phone has slept read what stores have done meanwhile', async (
     await look(page, true, 3_600_000);
     await expect(amount).not.toHaveText(before);
   }
+  await app.show('SupplierRetreatList');
+  const waiting = app.text('待审核', true);
+  await expect(app.text(/^退货单号：/).first()).toBeVisible();
+  const before = await waiting.count();
+  await look(page, false);
+  await store.show('RetreatList');
+  await store.text(/^退货单号：TH\d+1030$/).click();
+  await store.button('取消申请').click();
+  await store.button('确认取消').click();
+  await expect(store.text('已取消', true)).toBeVisible();
+  await look(page, true, 3_600_000);
+  await expect(waiting).toHaveCount(before - 1);
 });
 
 test('who looks at the phone again reads what a customer still owes, not what a colleague has collected', async ({

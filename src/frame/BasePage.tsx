@@ -114,6 +114,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** `refresh` was called meanwhile: it runs when the user comes back. */
   private isOutdated = false;
   private returnSteps: (() => void)[] = [];
+  private woken = () => {
+    for (const list of this.paged) list.wake();
+  };
   /** A delayed step that waits until the user comes back. */
   private due?: () => void;
   /** For the actions of rows and orders: how they redraw and reload the page. */
@@ -243,7 +246,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** As `withSettings`, for what the staff member may do (`wholesale.canOperate`). */
   protected withRights(step: (ok: boolean) => void = this.redraw, anew = false): void {
     // A colleague may have taken them away while the phone slept.
-    if (!this.needsRights) this.onWake(() => user.isStaff() && this.withRights(undefined, true));
+    if (!this.needsRights) this.ends.push(onWake(() => user.isStaff() && this.withRights(undefined, true)));
     this.needsRights = true;
     const { fkFlag, fkId, token } = AuthorizeService.getEntity();
     Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), { anew, party: { fkFlag, fkId }, token });
@@ -321,9 +324,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.ends.push(onNewDay(step));
   }
 
-  /** Runs a step, by default `refresh`, when the app is looked at again after a while: others have gone on meanwhile. */
+  /**
+   * Runs a step, by default `refresh`, when the app is looked at again after a while: others have gone on meanwhile. A page
+   * that doesn't call this reads its lists again.
+   */
   protected onWake(step = () => this.refresh()): void {
-    this.ends.push(onWake(step));
+    this.woken = step;
   }
 
   private followFront(): void {
@@ -399,7 +405,10 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   override componentDidMount(): void {
     this.alive = true;
-    this.ends.push(onTurn(this.redraw));
+    this.ends.push(
+      onTurn(this.redraw),
+      onWake(() => this.woken()),
+    );
     if (!this.state.worker) this.ends.push(onBackKey(() => this.handleBackPress()));
     this.followFront();
     this._componentDidMount();

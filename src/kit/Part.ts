@@ -14,7 +14,7 @@ export class Part<P = object, S = object> extends Component<P, S> {
   protected alive = true;
   /** Run when it goes. */
   protected ends: (() => void)[] = [];
-  protected paged: { refresh(): void; readonly isMissing: boolean }[] = [];
+  protected paged: { refresh(): void; wake(): void; readonly isMissing: boolean }[] = [];
   private questions = new Map<string, Latest>();
 
   override componentWillUnmount(): void {

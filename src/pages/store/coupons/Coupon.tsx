@@ -51,6 +51,7 @@ export default class Coupon extends BasePage<State> {
   override _componentDidMount() {
     this.refresh();
     this.onReturn();
+    this.onWake();
   }
 
   override refresh() {

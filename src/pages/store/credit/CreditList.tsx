@@ -34,7 +34,6 @@ export default class CreditList extends BasePage {
   override _componentDidMount() {
     this.list.refresh();
     this.onReturn();
-    this.onWake(this.list.wake);
   }
 
   private submitBuy = () => {

@@ -39,7 +39,6 @@ export default class StoreDealingMain extends BasePage<State> {
   override _componentDidMount() {
     this.refresh();
     this.onReturn();
-    this.onWake(this.list.wake);
   }
 
   override refresh() {

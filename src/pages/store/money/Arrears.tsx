@@ -35,7 +35,6 @@ export default class Arrears extends BasePage {
   override _componentDidMount() {
     this.list.refresh();
     this.onReturn();
-    this.onWake(this.list.wake);
   }
 
   private submitPay = () => {

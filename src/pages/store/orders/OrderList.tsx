@@ -98,7 +98,6 @@ export default class OrderList extends BasePage<State> {
       this.setState({ isLoad: false });
       this.lists.show(this.wantedTab(orderTabs(config)));
     });
-    this.onWake(this.lists.wake);
   }
 
   // ---- tabs and their rows

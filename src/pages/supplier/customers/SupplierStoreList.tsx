@@ -71,8 +71,6 @@ export default class SupplierStoreList extends BasePage {
   override _componentDidMount() {
     this.loadRights();
     this.lists.reload();
-    // What they owe may have been paid.
-    this.onWake(this.lists.wake);
   }
 
   /** A page opened from here has changed a customer: one goes on from where it stands. */

@@ -33,7 +33,6 @@ export default class SupplierDealingInfo extends BasePage {
     this.withRights(undefined, true);
     this.list.refresh();
     this.onReturn();
-    this.onWake(this.list.wake);
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {

@@ -33,7 +33,6 @@ export default class SupplierDealingMain extends BasePage<State> {
     this.list.refresh();
     // The way leads through a customer's bills to the cashier.
     this.onReturn(() => this.opened && this.list.renew(this.opened, 'buyerId', () => this.list.refresh()));
-    this.onWake(this.list.wake);
   }
 
   private open = (row: CustomerDealings) => {

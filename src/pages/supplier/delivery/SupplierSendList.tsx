@@ -41,7 +41,6 @@ export default class SupplierSendList extends BasePage {
 
   override _componentDidMount() {
     this.withRights();
-    this.onWake(this.list.wake);
     this.list.refresh();
   }
 

@@ -66,7 +66,6 @@ export default class SupplierOrderList extends BasePage<State> {
       this.setState({ isLoad: false });
       this.lists.show(this.state.tabs.some(({ key }) => key === wanted) ? wanted : OrderGroup.all);
     });
-    this.onWake(this.lists.wake);
   }
 
   /**

@@ -76,6 +76,8 @@ export default class SupplierRetailProductList extends BasePage<State> {
   override _componentDidMount() {
     ProductStorage.clear();
     this.withSettings(undefined, true);
+    // What is being counted here keeps its rows.
+    this.onWake(() => {});
   }
 
   override _componentWillUnmount() {

@@ -45,8 +45,6 @@ export default class SupplierStockList extends BasePage<State> {
     this.withSettings();
     this.loadDepots();
     this.list.refresh();
-    // Who counts compares with it.
-    this.onWake(this.list.wake);
   }
 
   private loadDepots() {

@@ -52,6 +52,7 @@ export default class SupplierVisitMain extends BasePage<State> {
       const [year, month] = this.month.split('-').map(Number);
       if (isCurrent) this.choose(year, month, 0);
     });
+    this.onWake();
     this.refresh();
   }
 
