@@ -23,8 +23,6 @@ export const earnedText = ({ DistributionCommissionMode, DistributionCommission 
 export const isInPoints = (figures?: DistributorFigures): boolean =>
   ['integral', '1'].includes(String(figures?.DistributionCommissionMode));
 
-/** Only whole points can be withdrawn. */
-export const withdrawable = (figures?: DistributorFigures): number => {
-  const amount = num(figures?.WithdrawableAmount);
-  return isInPoints(figures) ? Math.floor(amount) : amount;
-};
+/** Only whole points and whole cents can be withdrawn. */
+export const withdrawable = (figures?: DistributorFigures): number =>
+  toFloat(figures?.WithdrawableAmount, isInPoints(figures) ? 0 : 2, 0, 'floor');
