@@ -55,7 +55,16 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
   await expect(figure('客户总数')).toContainText('4');
   expect(await pending()).toBeCloseTo(before + 5.1);
 
+  // The list is behind: it does not have the newest account yet, and at first none.
+  await page.route('**/*', async (route) => {
+    if (!route.request().postData()?.includes('cashaccount.distributionlist')) return route.fallback();
+    const reply = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...reply, Content: reply.Content.slice(0, -1) } });
+  });
   await app.button('一键提现').click();
+  await page.getByText('请选择银行账号').click();
+  await expect(page.getByLabel('姓名')).toBeVisible();
+  await app.button('返回').click();
   await page.getByLabel('添加帐号').click();
   await page.getByLabel('姓名').fill('赵国强');
   await page.getByLabel('账号', { exact: true }).fill('6222021202009998888');
@@ -68,12 +77,6 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
     await page.getByRole('button', { name: row }).click();
     await page.getByRole('option', { name: choice, exact: true }).click();
   }
-  // The list is behind: read again on the way back, it does not have the new account yet.
-  await page.route('**/*', async (route) => {
-    if (!route.request().postData()?.includes('cashaccount.distributionlist')) return route.fallback();
-    const reply = await (await route.fetch()).json();
-    await route.fulfill({ json: { ...reply, Content: reply.Content.slice(0, -1) } });
-  });
   const read = page.waitForResponse((one) => !!one.request().postData()?.includes('cashaccount.distributionlist'));
   await app.button('保存账户').click();
   await (await read).finished();

@@ -89,10 +89,11 @@ export default class DistributionCashApply extends BasePage<State> {
     );
   }
 
-  private getDistributionAccountList = () =>
+  private getDistributionAccountList = (none?: () => void) =>
     DistributionService.getDistributionAccountList(
       this.latest('accounts', (ok, rows) => {
         if (!ok) return Toast.outdated(rows);
+        if (!rows.some(takesMoney) && this.isOnTop()) none?.();
         this.setState(({ accounts: former, accountId }) => {
           // The money goes where the user has chosen: an account that has just been added may still be missing in the list.
           const added = former.filter(({ Id }) => Id === accountId && !rows.some((row) => row.Id === Id));
@@ -183,7 +184,7 @@ export default class DistributionCashApply extends BasePage<State> {
             detail={account && accountText(account)}
             placeholder="请选择银行账号"
             titlePlace={account ? 'top' : 'left'}
-            onPress={accounts.length ? choose : this.getDistributionAccountList}
+            onPress={accounts.length ? choose : () => this.getDistributionAccountList(add)}
             style={pageStyles.flex1}
           />
           <Touch aria-label="添加帐号" reach={10} onPress={add} style={styles.add}>
