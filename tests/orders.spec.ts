@@ -391,6 +391,27 @@ test('a store whose phone has slept reads what a colleague has paid meanwhile', 
   }
 });
 
+test('a distributor whose phone has slept reads what a colleague has withdrawn meanwhile', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('subAccount');
+  const left = app.text('可提现金额').locator('..');
+  const sleep = async () => {
+    const before = `${await left.textContent()}`;
+    await look(page, false);
+    await other.show('DistributionMain');
+    await other.button('一键提现').click();
+    await other.page.getByLabel('提现金额：').fill('200');
+    await other.button('提交申请').click();
+    await expect(other.button('提交申请')).toBeHidden();
+    await look(page, true, 3_600_000);
+    await expect(left).not.toHaveText(before);
+  };
+  await app.show('DistributionMain');
+  await sleep();
+  await app.button('一键提现').click();
+  await sleep();
+});
+
 test('what staff may no longer do is not offered by a phone that has slept meanwhile', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   const entry = app.text('退货', true);

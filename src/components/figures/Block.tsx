@@ -3,6 +3,7 @@ import { type Done, reasonOf } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
+import { Toast } from '@/kit/overlays/Toast';
 import { useRedraw } from '@/kit/useRedraw';
 
 /** A block of a page that loads by itself: neither of the two while it is on its way. */
@@ -21,6 +22,8 @@ export const toBlock =
 export interface AskedBlock<T> extends Loaded<T> {
   /** Asks for it, anew as well; only the last answer counts. */
   load: () => void;
+  /** The same, but what stands there stays until the answer. */
+  renew: () => void;
   /** It is about to be asked for: what stands there is something else. */
   clear: () => void;
 }
@@ -35,11 +38,20 @@ export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void)
   const clear = () => {
     if (block.content !== undefined || block.fault !== undefined) set({});
   };
+  const renew = () =>
+    ask(
+      only(
+        toBlock((next) => {
+          if (next.fault && block.content !== undefined) Toast.outdated(next.fault);
+          else set(next);
+        }),
+      ),
+    );
   const load = () => {
     clear();
-    ask(only(toBlock(set)));
+    renew();
   };
-  const block: AskedBlock<T> = { load, clear };
+  const block: AskedBlock<T> = { load, renew, clear };
   return block;
 }
 

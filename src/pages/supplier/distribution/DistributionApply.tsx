@@ -29,6 +29,11 @@ export default class DistributionApply extends BasePage<State> {
 
   override state: State = { pageTitle: '申请分销', limit: {} };
 
+  override _componentDidMount() {
+    this.onWake();
+    this.refresh();
+  }
+
   override refresh() {
     this.load(
       DistributionService.getDistributorLimit,

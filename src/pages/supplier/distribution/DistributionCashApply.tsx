@@ -80,6 +80,7 @@ export default class DistributionCashApply extends BasePage<State> {
     this.withSettings(({ MinBalance }) => this.setState({ minBalance: num(MinBalance) }));
     this.getDistributionAccountList();
     this.onReturn(this.getDistributionAccountList);
+    this.onWake(() => this.readAgain());
   }
 
   /** Another device may have withdrawn meanwhile. */

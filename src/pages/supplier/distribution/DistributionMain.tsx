@@ -63,9 +63,17 @@ export default class DistributionMain extends BasePage<State> {
 
   override _componentDidMount() {
     this.onNewDay(this.statistics.load);
+    this.onReturn(this.renew);
+    this.onWake(this.renew);
     this.statistics.load();
     this.report.load();
   }
+
+  /** Customers register and order all day. */
+  private renew = () => {
+    this.statistics.renew();
+    this.report.renew();
+  };
 
   private timeChange = (kind: PeriodKind, dateTime: string) =>
     this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.report.load);
