@@ -276,6 +276,20 @@ export class App {
     });
   }
 
+  /** The phone sleeps for an hour, in which others go on. */
+  async sleep(meanwhile: () => Promise<void>): Promise<void> {
+    const look = (state: string) =>
+      this.page.evaluate((value) => {
+        const { now } = Date;
+        if (value === 'visible') Date.now = () => now() + 3_600_000;
+        Object.defineProperty(document, 'visibilityState', { configurable: true, value });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }, state);
+    await look('hidden');
+    await meanwhile();
+    await look('visible');
+  }
+
   /** The rights with these codes are taken from whoever works here. */
   withhold = (...codes: string[]): Promise<unknown> =>
     this.page.route(/route\.axd/i, async (route) => {

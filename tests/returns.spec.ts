@@ -278,6 +278,22 @@ test('what another phone has given back is not given back again, and a return th
   expect(await app.calls('order.retreat.submit')).toHaveLength(3);
 });
 
+test('who opens a phone that has slept reads what has become of a return', async ({ app }) => {
+  await app.open({ as: 'store' });
+  const staff = await app.beside('manager');
+  for (const [one, list] of [[app, 'RetreatList'] as const, [staff, 'SupplierRetreatList'] as const]) {
+    await one.show(list);
+    await one.text(/^退货单号：.*1030$/).click();
+    await expect(one.text('待审核', true)).toBeVisible();
+  }
+  await app.sleep(async () => {
+    await staff.button('审核通过').click();
+    await staff.button(/^售后仓/).click();
+    await expect(staff.text('已审核', true)).toBeVisible();
+  });
+  await expect(app.text('已审核', true)).toBeVisible();
+});
+
 test('a return whose refund was changed after a lost reply is not called sent as it stands', async ({ app }) => {
   await app.open({ as: 'store' });
   await prepare(app);

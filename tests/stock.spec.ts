@@ -197,7 +197,7 @@ test('a depot pressed by mistake leaves what was counted for the right one', asy
   await expect(quantity).toHaveValue('2');
 });
 
-test('who counts with a phone that has slept compares with what lies there now', async ({ app, page }) => {
+test('who counts with a phone that has slept compares with what lies there now', async ({ app }) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('manager');
   await app.show('SupplierStockList', { barCode: FRUIT });
@@ -209,23 +209,34 @@ test('who counts with a phone that has slept compares with what lies there now',
     await one.button('保存').click();
     await expect(one.text('出库前数量：18', true)).toBeVisible();
   }
-  const look = (state: string) =>
-    page.evaluate((value) => {
-      const { now } = Date;
-      Date.now = () => now() + 60_000;
-      Object.defineProperty(document, 'visibilityState', { configurable: true, value });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, state);
-  await look('hidden');
-  await colleague.page.getByRole('switch', { name: '是否草稿' }).click();
-  await colleague.page.getByRole('spinbutton').fill('5');
-  await confirmOut(colleague);
-  await expect(colleague.text('出库成功！', true)).toBeVisible();
-  await look('visible');
+  await app.sleep(async () => {
+    await colleague.page.getByRole('switch', { name: '是否草稿' }).click();
+    await colleague.page.getByRole('spinbutton').fill('5');
+    await confirmOut(colleague);
+    await expect(colleague.text('出库成功！', true)).toBeVisible();
+  });
   await expect(app.text('出库前数量：13', true)).toBeVisible();
   await app.button('返回').click();
   await app.button('放弃').click();
   await expect(app.text('13', true)).toBeVisible();
+});
+
+test('who opens a phone that has slept reads what a colleague has made of a purchase or a draft', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('manager');
+  for (const list of ['SupplierPurchaseList', 'SupplierStorageList']) {
+    await app.show(list);
+    await app.text('草稿', true).click();
+    await expect(app.button('修改')).toBeVisible();
+    await app.sleep(async () => {
+      await colleague.show(list);
+      await colleague.button('取消').click();
+      await colleague.button('确认取消').click();
+      await expect(colleague.text('取消成功！')).toBeVisible();
+    });
+    await expect(app.text('已取消', true)).toBeVisible();
+    await expect(app.button('修改')).toBeHidden();
+  }
 });
 
 test('a purchase that was deleted without a reply is gone, one that the server refused to delete is not', async ({

@@ -64,6 +64,11 @@ export class DocumentPage extends BasePage<State> {
     this.state = { pageTitle: `${kind.name}详情` };
   }
 
+  override _componentDidMount() {
+    this.refresh();
+    this.onWake();
+  }
+
   override refresh() {
     this.load<DocumentRecord>(
       (done) => this.kind.ask(this.id, done),

@@ -50,6 +50,7 @@ export class RetreatPage extends BasePage<State> {
     this.refresh();
     // The same return may have been changed on another page that was open above.
     this.onReturn();
+    this.onWake();
   }
 
   override _componentWillUnmount() {
