@@ -358,6 +358,22 @@ test('who cancels a draft is not stopped because its goods are sold meanwhile', 
   expect(sold).toBeGreaterThan(1);
 });
 
+test('goods ticked for a purchase are not dropped by the back key unasked', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierPurchaseApply');
+  await app.button('＋添加商品').click();
+  await app.text(FRUIT, true).click();
+  await page.goBack();
+  await app.button('继续填写').click();
+  await app.button('保存').click();
+  const price = page.getByLabel(`${FRUIT}的单价`);
+  await expect(price).toBeVisible();
+  await app.button('＋添加商品').click();
+  await expect(app.text(FRUIT, true)).toBeVisible();
+  await page.goBack();
+  await expect(price).toBeVisible();
+});
+
 test('the same goods bought from another vendor are not taken for a purchase that never arrived', async ({ app }) => {
   await app.open({ as: 'manager' });
   const other = await app.beside('manager');

@@ -6,6 +6,8 @@ export interface Choice<T> {
   readonly ids: number[];
   /** The rows behind the ids, as far as they have been seen. */
   readonly rows: T[];
+  /** Other rows are ticked than at first. */
+  readonly isChanged: boolean;
   has(row: T): boolean;
   toggle(row: T): void;
   /** Rows have been loaded: those ticked before are among what comes back. */
@@ -20,6 +22,9 @@ export function choice<T>(before: readonly number[], idOf: (row: T) => number): 
     },
     get rows() {
       return [...ticked.values()].filter((row): row is T & NonNullable<unknown> => !!row);
+    },
+    get isChanged() {
+      return ticked.size !== before.length || before.some((id) => !ticked.has(Number(id)));
     },
     has: (row) => ticked.has(idOf(row)),
     toggle(row) {

@@ -60,6 +60,10 @@ export default class SupplierGoodsChoose extends BasePage<State> {
 
   override state: State = { pageTitle: '选择商品', tab: 0 };
 
+  protected override isUnsent() {
+    return this.goods.isChanged || this.gifts.isChanged;
+  }
+
   /** Also once the user has logged in again: until then he serves nobody. */
   override refresh() {
     user.serve(this.storeId);

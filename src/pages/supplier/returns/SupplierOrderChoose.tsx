@@ -44,6 +44,10 @@ export default class SupplierOrderChoose extends BasePage {
     this.withSettings(() => this.list.refresh());
   }
 
+  protected override isUnsent() {
+    return this.chosen.isChanged;
+  }
+
   private save = () => {
     const { rows } = this.chosen;
     this.params.onCallBack?.(
