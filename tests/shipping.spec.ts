@@ -242,6 +242,7 @@ test('what was not delivered by the box is counted in pieces, and its price says
   await app.show('SupplierSendSure', { ...order, dispatchId: 90501 });
   await page.getByRole('spinbutton').first().fill('83');
   await app.button('确认收货并收款').click();
+  await expect(app.text('应送165瓶，实送83瓶')).toBeVisible();
   await app.button('确定').click();
   await expect(app.text('收银台', true)).toBeVisible();
   await app.show('SupplierOrderDetail', order);

@@ -93,6 +93,15 @@ function hasArrived(lines: DeliveredLine[], dispatch?: Dispatch): boolean {
   });
 }
 
+/** Where he gets less or more than was sent: a count of boxes is soon typed for one of bottles. */
+const differing = (lines: DeliveredLine[]): string[] =>
+  lines
+    .filter(({ shippedQuantity, actualQuantity }) => actualQuantity !== shippedQuantity)
+    .map(
+      ({ productName, shippedQuantity, actualQuantity, unit = '' }) =>
+        `${productName} 应送${shippedQuantity}${unit}，实送${actualQuantity}${unit}`,
+    );
+
 type Noting = (lines: DeliveredLine[]) => DeliveredLine[];
 
 function toDelivery(from: Data, note: Noting, dispatches: Dispatch[], dispatchId: number): Delivery {
@@ -248,7 +257,7 @@ export default class SupplierSendSure extends BasePage<State> {
     if (fault) return void Toast.message(fault);
     ask({
       title: '提示',
-      text: ['确认客户已收到货？', ...this.dropped(shown)].join('\n'),
+      text: ['确认客户已收到货？', ...differing(lines), ...this.dropped(shown)].join('\n'),
       buttons: [{ text: '确定', main: true, press: () => this.deliver(shown) }, { text: '取消' }],
     });
   };
