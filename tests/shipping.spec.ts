@@ -216,6 +216,10 @@ test('what a customer did not take stays at none for the colleague who goes on',
   const colleague = await app.beside('officeManager');
   await colleague.show('SupplierSendSure', delivery);
   await expect(colleague.page.getByRole('spinbutton')).toHaveValue('0');
+  // The order's own button receives all that was shipped.
+  await app.show('SupplierOrderDetail', delivery);
+  await app.button('确认收货').click();
+  await expect(app.text(/按发货数量.*“送货”/)).toBeVisible();
 });
 
 test('who may not read what was noted of a delivery hands over what he has counted', async ({ app, page }) => {

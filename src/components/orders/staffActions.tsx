@@ -43,6 +43,9 @@ interface Options {
   changed: () => void;
 }
 
+/** What was noted of a delivery counts only where that is confirmed. */
+const RECEIVE_TEXT = '是否按发货数量确认收货？少送的请在“送货”中确认。';
+
 const STOP_TEXT =
   '确认订单终止发货吗？确认后，已付款订单将生成一个未发货商品的退款单，货到付款订单未发货商品将从订单中删除。';
 
@@ -121,7 +124,7 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
       const isWanted = () => isLast() && isOnTop();
       collect({ orderIds: String(Id), payTypeId, mergePayType: 3, refresh, isWanted }, (_, why) => end(false, why));
     },
-    receive: orderStep('确认收货', '是否确认收货?', (order, done) =>
+    receive: orderStep('确认收货', RECEIVE_TEXT, (order, done) =>
       SupplierOrderService.confirmReceive(order.OddNumber, (ok, words) => {
         const isDue = ok && isOwed(order);
         done(ok, isDue ? '' : words);
