@@ -206,6 +206,26 @@ test('a last delivery ends its order with all lines, also those that never left'
   expect([...OrderItems.matchAll(/<Quantity>(\d+)</g)].map(([, sent]) => sent)).toEqual(['24', '0', '0', '0']);
 });
 
+test('the next parcel of an order is the one that its customer has not received yet', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierSendList', { storeId: 101 });
+  const deliver = async () => {
+    await page.getByRole('checkbox', { name: /9055$/ }).click();
+    await app.button('确认送货').click();
+  };
+  await deliver();
+  await app
+    .text(/^发货时间/)
+    .first()
+    .click();
+  await expect(app.text(/^冰川纯生啤酒/)).toBeVisible();
+  await app.button('确认收货并收款').click();
+  await app.button('确定').click();
+  await expect(app.text('确认收货成功')).toBeVisible();
+  await deliver();
+  await expect(app.text(/^去屑洗发露/)).toBeVisible();
+});
+
 test('what a customer did not take stays at none for the colleague who goes on', async ({ app, page }) => {
   const delivery = { oddNumber: `${before(10)}9055`, storeId: 101, dispatchId: 90551 };
   await app.open({ as: 'manager' });

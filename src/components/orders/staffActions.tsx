@@ -131,19 +131,28 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
         if (isDue) Toast.message(UNCOLLECTED, 3);
       }),
     ),
-    deliver: (order, end, isLast) =>
+    deliver: (order, end, isLast) => {
+      const offer = (dispatches: Dispatch[]) => {
+        // What the customer has received is not delivered again.
+        const underWay = dispatches.filter(({ Status }) => !num(Status));
+        const why = underWay.length ? '' : '当前订单暂无发货信息';
+        end(false, why);
+        if (why) Toast.message(why, 1);
+        else if (isLast() && isOnTop()) deliver(order, underWay);
+      };
       OrderService.getShippedQuantity(
         order.Id,
         telling((ok, dispatches) => {
           if (!ok) return end(false, dispatches);
-          // What the customer has received is not delivered again.
-          const underWay = dispatches.filter(({ Status }) => !num(Status));
-          const why = underWay.length ? '' : '当前订单暂无发货信息';
-          end(false, why);
-          if (why) Toast.message(why, 1);
-          else if (isLast() && isOnTop()) deliver(order, underWay);
+          if (dispatches.length < 2) return offer(dispatches);
+          // Of several, only the order's parcels tell which he has.
+          OrderService.getDispatchInfo(order.Id, (isRead, parcels) => {
+            const open = isRead ? parcels.filter(({ Id, Status }) => Id && !num(Status)) : [];
+            offer(open.length ? open : dispatches);
+          });
         }),
-      ),
+      );
+    },
     book: orderStep('温馨提示', '您确定订单款项已入账吗', ({ Id }, done) =>
       SupplierOrderService.confirmReceivables(Id, done),
     ),
