@@ -158,6 +158,8 @@ test('chosen pictures stay until the order has them, and take the place of none 
   await app.fault({ operation: 'order.trade.savecred', kind: 'refuse', message: '凭证服务繁忙', times: 1 });
   await add(app);
   await expect(app.text('凭证服务繁忙')).toBeVisible();
+  await page.goBack();
+  await app.button('继续填写').click();
   await app.button('重新上传').click();
   await expect(app.text('上传凭证成功')).toBeVisible();
   await expect(app.button('查看第1张图片')).toHaveCount(1);

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import type { Data, Done } from '@/core/answer';
@@ -28,15 +28,22 @@ interface UploadProps {
   saved: (paths: string[]) => void;
   /** Reads the order again. */
   failed: () => void;
+  /** Whether some could not be sent: whoever leaves loses them. */
+  keeps: (isKept: boolean) => void;
 }
 
 /** Pictures that are kept with the order once they are chosen. What fails stays here, to be sent again or taken out. */
-export function PictureUpload({ maxCount, held, save, success, saved, failed }: UploadProps) {
+export function PictureUpload({ maxCount, held, save, success, saved, failed, keeps }: UploadProps) {
   const [chosenImages, setImages] = useState<SelectImage[]>([]);
   // One without a reply may have come through.
   const images = chosenImages.filter(({ imageUrl, exist }) => !exist || !held.includes(pictureUrls(imageUrl)[0]));
   const [isSending, setSending] = useState(false);
   const [write] = useState(() => writeAction(setSending));
+  const isKept = images.length > 0 && !isSending;
+  useEffect(() => {
+    keeps(isKept);
+    return () => keeps(false);
+  });
 
   const send = (chosen: SelectImage[]) => {
     let stored: StoredPicture[] = [];
@@ -70,7 +77,7 @@ export function PictureUpload({ maxCount, held, save, success, saved, failed }: 
         onChooseImageCompleted={change}
       />
       {isSending ? <ActivityIndicator color={theme.primaryColor} /> : null}
-      {images.length && !isSending ? (
+      {isKept ? (
         <Button type="link" size="sm" title="重新上传" onPress={() => send(images)} style={styles.again} />
       ) : null}
     </View>
@@ -118,6 +125,8 @@ interface OrderPicturesProps {
   room: PictureRoom;
   kept: (kind: PictureKind, paths: string) => void;
   refresh: () => void;
+  /** The kinds of which pictures still wait to be sent. */
+  unsent: Set<PictureKind>;
 }
 
 /** Keeps pictures with an order: not in the place of those that somebody else has put there unseen. */
@@ -138,7 +147,7 @@ function keep({ order, kept }: OrderPicturesProps, kind: PictureKind, paths: str
 /** The pictures that are kept with the order, and room for those that are missing. */
 export const OrderPictures = (props: OrderPicturesProps) =>
   TITLES.map(([kind, title]) => {
-    const { order, room, kept, refresh } = props;
+    const { order, room, kept, refresh, unsent } = props;
     const maxCount = room[kind];
     if (!order[kind].length && maxCount === undefined) return null;
     return (
@@ -154,6 +163,7 @@ export const OrderPictures = (props: OrderPicturesProps) =>
               success={kind === 'attachments' ? '上传附件成功' : '上传凭证成功'}
               saved={(paths) => kept(kind, paths.join())}
               failed={refresh}
+              keeps={(isKept) => void (isKept ? unsent.add(kind) : unsent.delete(kind))}
             />
           ) : order[kind].length ? null : (
             <Label type="lightgray" size="sm" text="暂无图片" />
