@@ -133,6 +133,22 @@ test('behind what a customer owes of the chosen days stand the documents of thes
   expect(`应收：¥${amounts.reduce((sum, one) => sum + one, 0).toFixed(2)}`).toBe(due);
 });
 
+test('behind what came in within a period stand the receipts of its days', async ({ app, page }) => {
+  await app.open({ as: 'clerk' });
+  await app.show('AchievementSale');
+  for (const [period, days] of [
+    ['日', /^(\S+) 至 \1$/],
+    ['月', /^(\S+)-01 至 \1-(28|29|30|31)$/],
+    ['季', /^(\d+)-(01-01 至 \1-03-31|04-01 至 \1-06-30|07-01 至 \1-09-30|10-01 至 \1-12-31)$/],
+    ['年', /^(\d+)-01-01 至 \1-12-31$/],
+  ] as const) {
+    await page.getByRole('radio', { name: period, exact: true }).click();
+    await app.text('回款明细').click();
+    await expect(app.text(days)).toBeVisible();
+    await page.goBack();
+  }
+});
+
 const FRUIT = '砂糖橘 9斤装';
 
 /** The amount that stands with a name. */

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
+import type { DaySpan } from '@/kit/fields/DayRows';
 import { readParts, writeParts } from '@/kit/fields/dateParts';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { Period } from '@/services/figures/clerkReports';
@@ -10,6 +11,16 @@ const KINDS: PeriodKind[] = ['day', 'month', 'quarter', 'year'];
 export function thisPeriod(dateType: Period['dateType'] = 2): Period {
   const kind = KINDS[dateType - 1];
   return { dateType, dateTime: writeParts(kind, readParts(kind, '')) };
+}
+
+/** The first and the last day of a period. */
+export function daysOf({ dateType, dateTime }: Period): DaySpan {
+  if (dateType === 1) return { beginTime: dateTime, endTime: dateTime };
+  const [year, place = 1] = readParts(KINDS[dateType - 1], dateTime);
+  const months = { 2: 1, 3: 3, 4: 12 }[dateType];
+  const last = place * months;
+  const day = (...parts: number[]) => writeParts('day', [year, ...parts]);
+  return { beginTime: day(last - months + 1, 1), endTime: day(last, new Date(year, last, 0).getDate()) };
 }
 
 interface PeriodHeadProps {

@@ -32,9 +32,10 @@ const spanText = (filter: AchievementReturnFilterValue) =>
 
 /** The payments that came in on a clerk's orders. */
 export default class AchievementReturnDetail extends BasePage {
-  private clerkId = clerkIn(this.getNavigationParams<'AchievementReturnDetail'>());
+  private params = this.getNavigationParams<'AchievementReturnDetail'>();
+  private clerkId = clerkIn(this.params);
   private list = this.pagedList<Receipt, AchievementReturnFilterValue>({
-    query: NO_RECEIPT_FILTER,
+    query: { ...NO_RECEIPT_FILTER, beginTime: this.params.beginTime ?? '', endTime: this.params.endTime ?? '' },
     load: (filter, pageIndex, pageSize, answer) =>
       ClerkService.getAchievementDetail({ ...filter, clerkId: this.clerkId, pageIndex, pageSize }, answer),
   });

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { askedBlock, Block, type Loaded, toBlock } from '@/components/figures/Block';
-import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
+import { daysOf, PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
 import { SharePie } from '@/components/figures/SharePie';
 import { TrendChart } from '@/components/figures/TrendChart';
@@ -182,7 +182,12 @@ export default class AchievementSale extends BasePage<State> {
           <Card
             title="回款渠道"
             more="回款明细"
-            onMore={() => NavigateHelper.navigate('AchievementReturnDetail', { clerkId: this.clerkId })}
+            onMore={() =>
+              NavigateHelper.navigate('AchievementReturnDetail', {
+                clerkId: this.clerkId,
+                ...daysOf({ dateType, dateTime }),
+              })
+            }
           >
             <Block of={received} again={this.initReportData} height={260}>
               {this.renderChannels}

@@ -1,4 +1,5 @@
 import type { PageEntries } from '@/frame/entries';
+import type { DaySpan } from '@/kit/fields/DayRows';
 
 export interface AchievementReturnFilterValue {
   paymentId: number;
@@ -20,7 +21,8 @@ export interface ClerkAradFilterValue {
 declare module '@/core/navigation/pages' {
   interface Pages {
     AchievementSale: { clerkId?: number };
-    AchievementReturnDetail: { clerkId?: number };
+    /** With the days that the sum beneath is of; without, this month's. */
+    AchievementReturnDetail: { clerkId?: number } & Partial<DaySpan>;
     AchievementReturnFilter: AchievementReturnFilterValue & {
       callback: (filter: AchievementReturnFilterValue) => void;
     };
