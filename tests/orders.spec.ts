@@ -221,6 +221,26 @@ test('orders are submitted and paid together', async ({ app, page }) => {
   await expect(page.getByText(`应付金额：¥${total}`)).toBeVisible();
 });
 
+test('an order that a colleague has cancelled keeps no other from being paid together', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderList');
+  await app.button('提交订单').click();
+  await app.button('确定').click();
+  await tab(page, '待支付').click();
+  const boxes = page.getByRole('checkbox', { name: /^合并支付/ });
+  await expect(boxes).toHaveCount(2);
+  for (const at of [0, 1]) await boxes.nth(at).click();
+  const colleague = await app.beside('subAccount');
+  await colleague.show('OrderList', { orderStatus: 1 });
+  await colleague.button('取消订单').first().click();
+  await colleague.button('确定').click();
+  await expect(colleague.text('取消成功')).toBeVisible();
+  await app.button('合并支付').click();
+  await expect(boxes).toHaveCount(1);
+  await app.button('合并支付').click();
+  await expect(app.text(/^应付金额：/)).toBeVisible();
+});
+
 test('an order that stands open shows what has been done with it elsewhere', async ({ app, page }) => {
   const number = () =>
     app

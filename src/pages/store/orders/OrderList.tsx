@@ -170,14 +170,14 @@ export default class OrderList extends BasePage<State> {
     commit: (order) => this.setState(({ committed }) => ({ committed: toggled(committed, order) })),
   };
 
-  /** As they are now: one that was read again may no longer be paid or submitted. */
+  /** As they are now: one that was read again may no longer be paid or submitted, or has left the list. */
   private ticked() {
     const { rows } = this.lists.state;
-    const now = (order: OrderModel) => rows.find(({ Id }) => Id === order.Id) ?? order;
+    const now = ({ Id }: OrderModel) => rows.filter((row) => row.Id === Id);
     const { merged, committed } = this.state;
     return {
-      merged: merged.map(now).filter(({ CanMergePay }) => CanMergePay),
-      committed: committed.map(now).filter((order) => maySubmit(order)),
+      merged: merged.flatMap(now).filter(({ CanMergePay }) => CanMergePay),
+      committed: committed.flatMap(now).filter((order) => maySubmit(order)),
     };
   }
 
