@@ -225,6 +225,9 @@ test('what was counted after an order that nobody had heard of stays counted', a
   await plus.click();
   await tab('购物车');
   await app.button(/^结算/).click();
+  // They may be meant for another kitchen.
+  await expect(app.button('再下一单')).toBeVisible();
+  await app.button('查看上次订单').click();
   await expect(page.getByText(/^应付金额：/)).toBeVisible();
   await back(page);
   await app.button('确定').click();

@@ -100,6 +100,11 @@ export class OrderSubmission extends Submission {
     return this.goods.map(([id]) => id);
   }
 
+  /** 立即购买 names no rows of the cart. */
+  private get isFromCart() {
+    return /<Id>/i.test(this.text);
+  }
+
   override resume(next: () => void): void {
     this.lookBack(next, next, () => this.checkout.page.leave());
   }
@@ -116,7 +121,8 @@ export class OrderSubmission extends Submission {
       const goOn = () => this.finish(placed, EARLIER_TEXT);
       // Somebody else may have paid it: whoever orders has not heard of it then.
       const isDue = !isPaidLater(placed.order.PayTypeId) && !isPaid(placed.order);
-      if (!this.checkout.draft.worker && isDue) return goOn();
+      // It took its goods out of the cart: those that lie there again may be meant for another address.
+      if (!this.checkout.draft.worker && isDue && !this.isFromCart) return goOn();
       // Without this question the success of the earlier order would look like that of the new one.
       feedback.ask({
         title: '上次的订单已提交成功',
@@ -203,8 +209,7 @@ export class OrderSubmission extends Submission {
 
   /** The order takes its goods out of the cart: what another phone has counted there since would be lost. */
   private unlessRecounted(place: () => void, done: Done<never>): void {
-    // 立即购买 names no rows of the cart.
-    if (!/<Id>/i.test(this.text)) return place();
+    if (!this.isFromCart) return place();
     const load = (told: Done<CartContent>) => loadCart(this.checkout.draft.buyerId, told);
     glance(load, (ok, cart) => {
       if (!ok && !cart) return done(false, '');
