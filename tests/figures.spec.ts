@@ -66,6 +66,36 @@ test('a phone that wakes without a network shows the new day once it has one', a
   await expect(today).toHaveText(/^¥/);
 });
 
+test('the owner reads no figures of the morning at noon, and those that stand there stay until the new ones', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  for (const [route, operation, shown] of [
+    ['SupplierDasRadar', 'marketing.customer.overall', '订单金额'],
+    ['SupplierRelationship', 'order.customer.countreport', '下单客户数'],
+    ['SupplierDasWarn', 'marketing.statistics.arrears', '家欠款超过7天'],
+    ['AchievementSale', 'clerk.clerk.salesperformance', '订单类型'],
+  ] as const) {
+    await app.show(route);
+    await expect(app.text(shown, true)).toBeVisible();
+    const asked = async () => (await app.calls(operation)).length;
+    const before = await asked();
+    await app.fault({ operation, kind: 'delay', times: 1 });
+    await page.evaluate(() => {
+      const { now } = Date;
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { configurable: true, value });
+        document.dispatchEvent(new Event('visibilitychange'));
+        Date.now = () => now() + 60_000;
+      }
+    });
+    await expect.poll(asked).toBe(before + 1);
+    await expect(app.text(shown, true)).toBeVisible({ timeout: 500 });
+    await app.release();
+  }
+});
+
 test('another kind of period is pressed where it stood before the last press', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('ShareToker');

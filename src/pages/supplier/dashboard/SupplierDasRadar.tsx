@@ -46,18 +46,22 @@ export default class SupplierDasRadar extends BasePage<State> {
   private overall = timedAnswers(DasService.getOverall, this.redraw);
   private customers = timedAnswers(DasService.getCustomerOverall, this.redraw);
   private orders = timedAnswers(DasService.getOrderOverall, this.redraw);
+  private all = [this.overall, this.customers, this.orders];
 
   override state: State = { pageTitle: '老板雷达', period: 0, customerRange: 0, orderRange: 0 };
 
   override _componentDidMount() {
-    this.onNewDay();
+    this.onNewDay(() => {
+      for (const figures of this.all) figures.clear();
+      this.refresh();
+    });
     this.onWake();
     this.refresh();
   }
 
   override refresh() {
     const { period, customerRange, orderRange } = this.state;
-    for (const figures of [this.overall, this.customers, this.orders]) figures.clear();
+    for (const figures of this.all) figures.expire();
     this.overall.load(PERIODS[period]);
     this.customers.load(RANGES[customerRange]);
     this.orders.load(RANGES[orderRange]);

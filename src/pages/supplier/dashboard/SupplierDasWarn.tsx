@@ -90,8 +90,11 @@ export default class SupplierDasWarn extends BasePage {
   override state: FrameState = { pageTitle: '客情预警' };
 
   override _componentDidMount() {
-    for (const { counts } of this.sections) counts.load();
-    this.debts.load();
+    const blocks = [...this.sections.map(({ counts }) => counts), this.debts];
+    for (const block of blocks) block.load();
+    this.onWake(() => {
+      for (const block of blocks) block.renew();
+    });
   }
 
   private renderActivity = ({ kind, title, type, active, quiet, counts }: (typeof this.sections)[number]) => {

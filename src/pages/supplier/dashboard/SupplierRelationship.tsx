@@ -44,6 +44,10 @@ export default class SupplierRelationship extends BasePage<State> {
   override _componentDidMount() {
     this.withRights(undefined, true);
     this.loadBlocks();
+    this.onWake(() => {
+      this.orders.renew();
+      this.visits.renew();
+    });
   }
 
   private loadBlocks = () => {

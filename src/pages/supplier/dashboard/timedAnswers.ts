@@ -1,5 +1,6 @@
 import { type Loaded, toBlock } from '@/components/figures/Block';
 import type { Done } from '@/core/answer';
+import { Toast } from '@/kit/overlays/Toast';
 
 const HOLDS = 180_000;
 
@@ -17,11 +18,16 @@ export function timedAnswers<K, T>(ask: (key: K, done: Done<T>) => void, changed
       asked.add(key);
       const taken = toBlock<T>((block) => {
         asked.delete(key);
-        answers.set(key, { ...block, until: block.fault ? 0 : Date.now() + HOLDS });
+        if (block.fault && answers.has(key)) Toast.outdated(block.fault);
+        else answers.set(key, { ...block, until: block.fault ? 0 : Date.now() + HOLDS });
         changed();
       });
       ask(key, taken);
       changed();
+    },
+    /** Others may have gone on: all is asked for again, and stands there until then. */
+    expire(): void {
+      for (const known of answers.values()) known.until = 0;
     },
     /** Another day has begun: nothing holds any longer. */
     clear: () => answers.clear(),

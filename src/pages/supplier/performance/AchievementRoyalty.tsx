@@ -66,6 +66,10 @@ export default class AchievementRoyalty extends BasePage<FrameState & Period> {
 
   override _componentDidMount() {
     this.onNewDay(this.report.load);
+    this.onWake(() => {
+      this.report.renew();
+      this.curves.renew();
+    });
     this.report.load();
     this.curves.load();
   }

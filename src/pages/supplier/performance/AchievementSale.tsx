@@ -12,6 +12,7 @@ import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
@@ -68,10 +69,19 @@ export default class AchievementSale extends BasePage<State> {
   };
 
   override _componentDidMount() {
+    this.initialize();
+    this.onWake(() => {
+      this.goal.renew();
+      this.loadReport();
+      this.curve.renew();
+    });
+  }
+
+  private initialize = () => {
     this.goal.load();
     this.initReportData();
     this.curve.load();
-  }
+  };
 
   private get query() {
     const { dateType, dateTime } = this.state;
@@ -79,20 +89,23 @@ export default class AchievementSale extends BasePage<State> {
   }
 
   private initReportData = () => {
-    const { reportType } = this.state;
     this.setState(({ received }) => ({ report: {}, received: received.fault ? {} : received, orderType: 0 }));
-    ClerkService.getAchievementReport(
-      { ...this.query, type: reportType === 1 ? 2 : 1 },
-      this.latest(
-        'report',
-        toBlock<SalesReport>((report) =>
-          this.setState(({ received }) => ({ report, received: received.content && report.fault ? received : report })),
-        ),
-      ),
-    );
+    this.loadReport();
   };
 
-  private timeChange = (period: Period) => this.setState({ ...period, received: {} }, () => this._componentDidMount());
+  private loadReport = () =>
+    ClerkService.getAchievementReport(
+      { ...this.query, type: this.state.reportType === 1 ? 2 : 1 },
+      this.latest(
+        'report',
+        toBlock<SalesReport>((report) => {
+          if (report.fault && this.state.report.content) return Toast.outdated(report.fault);
+          this.setState(({ received }) => ({ report, received: received.content && report.fault ? received : report }));
+        }),
+      ),
+    );
+
+  private timeChange = (period: Period) => this.setState({ ...period, received: {} }, this.initialize);
 
   private renderGoal = (goal: SalesGoal) => (
     <View style={styles.goals}>
