@@ -22,6 +22,22 @@ test('staff see what waits, and menus by their rights', async ({ app, page }) =>
   await expect(app.text('客情关系')).toBeVisible();
 });
 
+test('who looks through what waits behind a figure reads that there is more', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  for (const [figure, tab, searched, said] of [
+    ['今日下单金额', '待审核', `${before(4)}9058`, '只显示今日的订单'],
+    ['今日下单客户', '待审核客户', '快购', '只显示今日下单的客户'],
+  ]) {
+    await app.text(figure, true).click();
+    await page.getByRole('tab', { name: tab, exact: true }).click();
+    await page.getByPlaceholder(/^请输入/).fill(searched);
+    await page.getByPlaceholder(/^请输入/).press('Enter');
+    await expect(app.text(/^没有符合条件的/)).toBeVisible();
+    await expect(app.text(said)).toBeVisible();
+    await page.goBack();
+  }
+});
+
 test('staff of the second version have tabs, which load anew for the next account', async ({ app, page }) => {
   await app.open({ mustLogin: true });
   // A check that failed says nothing about the mall: its first set-up stays closed.

@@ -13,6 +13,7 @@ import { PopoverPicker } from '@/kit/fields/pickers';
 import { Search } from '@/kit/fields/Search';
 import { SearchText } from '@/kit/fields/searchText';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
@@ -26,7 +27,7 @@ import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { positionFinder } from '@/services/places/position';
 import { StoreCard, WaitingCard } from './StoreCard';
 import { SupplierStoreFilterPanel } from './SupplierStoreFilterPanel';
-import { isNarrowed, kinds, NO_FILTER, type StoreSearch, toQuery } from './storeKinds';
+import { isNarrowed, kinds, NO_FILTER, onlyOf, type StoreSearch, toQuery } from './storeKinds';
 
 /** 1 customers, 0 those who wait for approval. */
 type Passed = 1 | 0;
@@ -167,6 +168,7 @@ export default class SupplierStoreList extends BasePage {
     const { hasFilter } = kinds[this.kind];
     const { keyword, filter } = this.lists.query;
     const filtered = isNarrowed(filter);
+    const only = onlyOf(this.params);
     const mayAudit = this.kind === 1 && wholesale.canOperate('KH_SH_M');
     return (
       <View style={pageStyles.flex1}>
@@ -191,11 +193,12 @@ export default class SupplierStoreList extends BasePage {
             ))}
           </SegmentedBar>
         ) : null}
+        {only ? <Label type="gray" size="sm" style={styles.only} text={`只显示${only}的客户`} /> : null}
         <RefreshListView
           key={this.lists.tab}
           list={this.lists}
           loadPage={this.loadPage}
-          emptyText={none('客户', [filtered, keyword])}
+          emptyText={none('客户', [filtered, keyword, only])}
           renderItem={this.renderRow}
           contentContainerStyle={pageStyles.cardList}
         />
@@ -224,4 +227,5 @@ const styles = StyleSheet.create({
     backgroundColor: theme.cardColor,
   },
   filter: { width: '85%' },
+  only: { padding: theme.cardPadding, paddingBottom: 0 },
 });

@@ -78,6 +78,11 @@ export const kinds: Record<ListKind, Kind> = {
   5: { title: '下单客户', card: 'order', sorts: byOrders, start: nearest, asks: { pageType: 3, status: '!-1' } },
 };
 
+/** Whom alone a list holds that a figure has opened, whatever else it is narrowed by. */
+export const onlyOf = ({ currentType, followUp }: Partial<Params>): string | undefined =>
+  (currentType && { todayorder: '今日下单', month: '本月新增' }[currentType]) ||
+  (followUp && { over: '超期未跟进', never: '未拜访' }[followUp]);
+
 /** What the panel narrows the list by. */
 export interface CustomerFilter {
   level?: CustomerClass;

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { staffActions } from '@/components/orders/staffActions';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
@@ -8,10 +8,12 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { narrows } from '@/kit/bars/FilterFrame';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
+import { Label } from '@/kit/Label';
 import { none } from '@/kit/lists/none';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { OrderGroup } from '@/models/orders/orderStates';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -121,6 +123,8 @@ export default class SupplierOrderList extends BasePage<State> {
   override _render() {
     const { tabs } = this.state;
     const { query } = this.lists;
+    const { dateTime, isToday } = this.params;
+    const span = isToday ? '今日' : dateTime;
     return (
       <View style={pageStyles.flex1}>
         <SearchHead
@@ -130,8 +134,9 @@ export default class SupplierOrderList extends BasePage<State> {
           onFilter={this.openFilter}
           isNarrowed={narrows(query, { ...NO_FILTER, keyword: query.keyword })}
         />
+        {span ? <Label type="gray" size="sm" number style={styles.span} text={`只显示${span}的订单`} /> : null}
         <TabbedListView
-          emptyText={none('订单', this.lists.query)}
+          emptyText={none('订单', { ...query, span })}
           lists={this.lists}
           tabs={tabs}
           loadPage={this.loadPage}
@@ -142,3 +147,7 @@ export default class SupplierOrderList extends BasePage<State> {
     );
   }
 }
+
+const styles = StyleSheet.create({
+  span: { paddingHorizontal: theme.cardPadding, backgroundColor: theme.cardColor },
+});
