@@ -28,6 +28,10 @@ test('a post for two customers is found, liked, answered and ordered from by one
   await app.button(/^发布板块/).click();
   await page.getByRole('option', { name: '新品速递' }).click();
   await app.button(/^可见范围/).click();
+  await page.getByRole('radio', { name: '仅员工可见' }).click();
+  // The arrow would leave it to everybody.
+  await app.button('返回').click();
+  await app.button('继续填写').click();
   await page.getByRole('radio', { name: '指定客户可见' }).click();
   await app.button('确定').last().click();
   await app.button('确定').click();

@@ -38,6 +38,11 @@ export default class InteractionRange extends BasePage<State> {
     return { pageTitle: '可见范围', scopeType, chosenBy: scopeType, ...(known ?? { chooseIds: [], chooseNames: [] }) };
   }
 
+  protected override isUnsent() {
+    const { scopeType, chooseIds } = this.start();
+    return JSON.stringify([scopeType, chooseIds]) !== JSON.stringify([this.state.scopeType, this.state.chooseIds]);
+  }
+
   private onChoose(place: number) {
     if (place < 2) return this.setState({ scopeType: place });
     const { chosenBy, chooseIds } = this.state;
