@@ -33,6 +33,8 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   for (const day of '一二三四五六日') await page.getByRole('checkbox', { name: `周${day}` }).click();
   await app.button('确定').click();
   await expect(page.getByText('上下班时段')).toBeVisible();
+  await app.button('返回').click();
+  await app.button('继续填写').click();
   await app.button('确定').click();
   // What was changed counts though the user leaves by the back arrow.
   await expect(page.getByText('09:00 - 17:00', { exact: true })).toBeVisible();

@@ -8,7 +8,7 @@ import { pickDate } from '@/kit/fields/DateSelect';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { namesOf, type RuleSlot } from '@/models/office/rules';
+import { namesOf, type RuleSlot, slotText } from '@/models/office/rules';
 
 /** The hours of some weekdays. */
 export default class ClockInTimeAdd extends BasePage<RuleSlot> {
@@ -16,10 +16,17 @@ export default class ClockInTimeAdd extends BasePage<RuleSlot> {
   private list = this.params.list ?? [];
   private index = this.params.index ?? -1;
 
+  private former: string;
+
   constructor(props: PageProps) {
     super(props);
     const { workDays = [], beginTime = '09:00', endTime = '17:00' } = this.list[this.index] ?? {};
     this.state = { pageTitle: '添加打卡时间', workDays, beginTime, endTime };
+    this.former = slotText(this.state);
+  }
+
+  protected override isUnsent() {
+    return slotText(this.state) !== this.former;
   }
 
   private chooseWeekDay = () =>
