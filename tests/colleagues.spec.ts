@@ -165,3 +165,27 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await expect(app.text('该动态已被删除')).toBeVisible();
   await expect(share).toBeHidden();
 });
+
+test('on a phone that has slept the work circle stands with what has been shared meanwhile, and its dot with it', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'officeClerk' });
+  const boss = await app.beside('officeManager');
+  const circle = (on: App) => on.page.getByRole('tab', { name: /^工作圈/ });
+  for (const one of [app, boss]) await circle(one).click();
+  const share = (text: string) => async () => {
+    await boss.button('发表工作圈').click();
+    await boss.page.getByPlaceholder('说点什么吧（必填）').fill(text);
+    await boss.button('发布').click();
+    await expect(boss.text(text)).toBeVisible();
+  };
+  await app.sleep(share('八点盘点'));
+  await expect(app.text('八点盘点')).toBeVisible();
+  await page.getByRole('tab', { name: '客户' }).click();
+  await expect(circle(app)).toHaveAccessibleName('工作圈');
+  await app.sleep(share('改到九点'));
+  await expect(circle(app)).toHaveAccessibleName('工作圈，有新的');
+  await circle(app).click();
+  await expect(app.text('改到九点')).toBeVisible();
+});

@@ -68,6 +68,8 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
       done?.(result);
     });
 
+  wake = (): void => this.list.wake();
+
   private say(moment: Moment, change: (said: MomentComment[]) => MomentComment[]) {
     this.list.edit((rows) =>
       rows.map((row) => (same(row, moment) ? { ...row, Comments: change(row.Comments ?? []) } : row)),

@@ -45,6 +45,12 @@ export default class WorkMomentMain extends BasePage<State> {
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
     this.onShown('workmoment', this.comeToFront);
+    // Behind another tab the dot tells of what is new.
+    this.onWake(() => {
+      if (!this.isOnTop()) return;
+      this.loadMentionMeUser();
+      this.feed.current?.wake();
+    });
     this.loadMentionMeUser();
   }
 

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { user } from '@/core/context/account';
 import { onCommander } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
+import { onWake } from '@/core/life/wake';
 import { NavigateRouter } from '@/core/navigation/navigate';
 import { createTabs } from '@/frame/createTabs';
 import { lazyPage } from '@/frame/lazyPage';
@@ -29,8 +30,6 @@ export default function SupplierHome() {
 
   useEffect(() => {
     checkSite((dutyType) => dutyType === 0);
-    GlobalContext.getMentionNewMessage();
-    GlobalContext.getApprovalNewMessage();
     return onCommander(([command, told]) => {
       if (command === 'mention_has_newmessage') setNews((now) => ({ ...now, WorkMoment: told.mentionNew }));
       else if (command === 'office_has_newmessage') setNews((now) => ({ ...now, Office: told.officeNew }));
@@ -38,6 +37,15 @@ export default function SupplierHome() {
         NavigateRouter.routeNotice(current.current);
       }
     });
+  }, []);
+
+  useEffect(() => {
+    const look = () => {
+      GlobalContext.getMentionNewMessage();
+      GlobalContext.getApprovalNewMessage();
+    };
+    look();
+    return onWake(look);
   }, []);
 
   const bar = ({ state, navigation }: BottomTabBarProps) => (
