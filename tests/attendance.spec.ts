@@ -269,6 +269,14 @@ test('the places of a rule: deleting one offers no other, and the circle is draw
   await expect(app.text('地点：', true)).toHaveCount(1);
   await expect(app.text('地点：', true)).toBeInViewport({ ratio: 1 });
 
+  await app.text('地点：', true).click();
+  await app.button(/^打卡范围/).click();
+  await page.getByRole('option', { name: '1000米' }).click();
+  await app.button('返回').click();
+  await app.button('继续填写').click();
+  await app.button('确定').click();
+  await expect(app.text('1000米')).toBeVisible();
+
   await app.button('新增').click();
   await expect(page.getByRole('radio', { name: /社区服务中心/ })).toBeChecked();
   const circle = page.getByRole('group', { name: '地图' }).locator('[style*=border-radius]');

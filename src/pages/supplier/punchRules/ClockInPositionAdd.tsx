@@ -46,6 +46,7 @@ export default class ClockInPositionAdd extends BasePage<State> {
   private map = createRef<MapHandle>();
   /** Where the page itself has put the map. */
   private put: Position;
+  private former: string;
 
   constructor(props: PageProps) {
     super(props);
@@ -59,6 +60,14 @@ export default class ClockInPositionAdd extends BasePage<State> {
       chosen: this.known,
       scopeValue: SCOPES.includes(scopeValue) ? scopeValue : USUAL_SCOPE,
     };
+    this.former = this.written();
+  }
+
+  private written = () => `${this.state.chosen?.location} ${this.state.scopeValue}`;
+
+  /** A new place is only looked at until it is taken. */
+  protected override isUnsent() {
+    return !!this.known && this.written() !== this.former;
   }
 
   override _componentDidMount() {
