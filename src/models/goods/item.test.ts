@@ -61,6 +61,15 @@ test.each<[kind: ItemKind, seller: object, gKey: string, sellerId: number]>([
   expect(toItemModel(kind, { ProductId: 7, GoodsId: 3, ...seller })).toMatchObject({ gKey, sellerId });
 });
 
+test.each([
+  ['points alone', { SaleMode: 1, AuxPrice: 0, AuxSalesIntegral: 80 }, [0, 80]],
+  ['money and points', { SaleMode: 2, AuxPrice: 9.9, AuxSalesIntegral: 30 }, [9.9, 30]],
+  ['money, from which points are taken', { IsDeduction: 1, AuxPrice: 128, AuxSalesIntegral: 2000 }, [128, -1]],
+])('staff put goods into an order that cost %s', (_, sold, [auxPrice, auxSalesIntegral]) => {
+  const row = { GoodsId: 3, AuxRate: 1, Price: 168, SalesPrice: sold.AuxPrice, SalesIntegral: 0, ...sold };
+  expect(toItemModel('staffGoods', row)).toMatchObject({ auxPrice, auxSalesIntegral });
+});
+
 test('supplier staff have no cart of their own', () => {
   expect(toItemModel('product', { CartCount: 4 }).quantity).toBe(4);
   user.fkFlag = 2;

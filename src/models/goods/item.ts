@@ -194,6 +194,8 @@ function finish(kind: ItemKind, item: ItemModel, from: Data, options: ItemOption
       item.orderItemId = num(from.OrderItemId);
       item.goodsId = num(from.GoodsId);
       item.buyUpperLimit = item.quantity > 0 ? difference(item.quantity, item.sippingQuantity) : 0;
+      // Points that may be taken off a price are not paid beside it.
+      if (item.isDeduction === 1) item.auxSalesIntegral = 0;
       return;
     case 'orderLine':
       item.orderItemId = item.Id;
@@ -359,7 +361,9 @@ export function toItemModel(kind: ItemKind, row: object, options: ItemOptions = 
   const isLine = LINES.includes(kind);
   const rate = item.auxRate || 1;
   if (item.auxQty <= 0) item.auxQty = isLine ? toFloat(item.quantity / rate, 6) : item.quantity;
-  if (item.auxPrice <= 0) item.auxPrice = isLine ? toFloat(item.price * rate, 4) : item.salesPrice;
+  // What costs points alone is not paid in money, too.
+  const isForMoney = isLine && item.saleMode !== 1;
+  if (item.auxPrice <= 0) item.auxPrice = isForMoney ? toFloat(item.price * rate, 4) : item.salesPrice;
   if (item.auxSalesIntegral <= 0) item.auxSalesIntegral = item.salesIntegral;
   item.sourcePrice = num(from.SourcePrice) || item.salesPrice;
   item.pKey = `${item.fkFlag}_${item.fkId}_${item.productId}`;

@@ -36,6 +36,11 @@ test.each([
   });
 });
 
+test('what costs points alone is sold for money, as no order that staff write takes points', () => {
+  const umbrella = { saleMode: 1, price: 39, auxRate: 1, auxPrice: 0, auxSalesIntegral: 80 };
+  expect(toLine(goods(umbrella))).toMatchObject({ auxPrice: 39, salePrice: 39, auxSalesIntegral: 0 });
+});
+
 test('a gift costs nothing until it is sold again, also when its kind was changed between', () => {
   let line = { ...toLine(goods({})), buyRemark: '上午送' } as ReturnType<typeof asGift>;
   line = asGift(line, { Id: 0, Name: '无' });
