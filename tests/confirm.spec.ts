@@ -306,6 +306,14 @@ test('whoever goes back for more goods is asked before his choices for the order
     () => page.getByPlaceholder('选填：给商家留言（800字以内）').fill('请走后门'),
     () => choose(page.getByRole('link', { name: '王女士' }), '天目山路180号分店'),
     () => choose(page.getByRole('button', { name: '支付方式' }), '货到付款'),
+    () => choose(page.getByRole('button', { name: '发票信息' }), '不需要'),
+    () => page.getByText('自提', { exact: true }).click(),
+    () => page.getByLabel('采购单号').fill('A17'),
+    async () => {
+      await app.button(/^查看商品清单/).click();
+      await page.getByPlaceholder('商品备注信息').first().fill('要新日期的');
+      await app.button('返回').click();
+    },
   ]) {
     await open();
     await change();

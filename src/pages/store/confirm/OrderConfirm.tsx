@@ -227,6 +227,7 @@ export default class OrderConfirm extends BasePage {
           invoice: stored.invoice,
           invoiceId: stored.InvoiceId,
           invoiceType: stored.InvoiceType,
+          usualInvoiceType: stored.InvoiceType,
           nowInvoiceRate: stored.nowInvoiceRate,
         });
       }
@@ -322,7 +323,7 @@ export default class OrderConfirm extends BasePage {
     const { attachAuthority, virtualImage } = this.checkout.draft;
     return (
       <>
-        <CustomFields ref={this.fields} />
+        <CustomFields ref={this.fields} onTyped={() => this.checkout.change({ hasOwnFields: true })} />
         {attachAuthority ? (
           <View style={styles.block}>
             <Label style={styles.label} text="上传附件" />

@@ -47,6 +47,7 @@ export interface Draft extends Costs {
   /** What stands there without a choice. */
   usualPayTypeId?: number;
   usualAddressId?: number;
+  usualInvoiceType?: number;
   pickPoint: Partial<PickPoint>;
   /** Who can bring the goods; nothing until it is known. */
   logistics?: Logistics[];
@@ -70,6 +71,8 @@ export interface Draft extends Costs {
   /** Goes back with the order as it came. */
   fixedVariable: Pick<OrderParam, 'Quantity' | 'ProductIds' | 'ProductInfo'>;
   buyRemark: string;
+  /** Something has been entered in the site's own fields. */
+  hasOwnFields?: boolean;
   virtualImage: SelectImage[];
   discountAuthority: boolean;
   receiveAuthority: boolean;
@@ -234,10 +237,12 @@ export function couponsText({ couponDiscount, couponsCount }: Draft): string {
 
 /** Whether something has been chosen or typed that only this page has. Where an address tells the depot, it stays. */
 export function hasChoices(of: Draft): boolean {
-  const { site, consignee, payTypeId, usualPayTypeId = payTypeId } = of;
+  const { site, consignee, payTypeId, usualPayTypeId = payTypeId, invoiceType, usualInvoiceType = invoiceType } = of;
   const isElsewhere = !site.AddressAssignDepot && !!consignee.id && consignee.id !== of.usualAddressId;
-  const typed = [of.buyRemark, of.deliveryTime, of.orderDiscountValue, of.virtualImage.length];
-  return isElsewhere || payTypeId !== usualPayTypeId || typed.some(Boolean);
+  const isOther = isElsewhere || payTypeId !== usualPayTypeId || invoiceType !== usualInvoiceType;
+  const chosen = [of.deliveryType, of.deliveryTime, of.orderDiscountValue, of.virtualImage.length, of.hasOwnFields];
+  const remarks = [of.buyRemark, ...goodsOf(of.suppliers).map(({ BuyRemark }) => BuyRemark)];
+  return isOther || [...chosen, ...remarks].some(Boolean);
 }
 
 /** Only supplier staff may grant a whole-order discount. */
