@@ -129,6 +129,14 @@ test('a box less, and then not after all, leaves an order its freight, and the t
     await expect(page.getByLabel('运费：')).toHaveValue(freight);
     await expect(app.text(due).last()).toBeVisible();
   }
+  // For other goods it is another one: where nobody knows it, somebody has to look.
+  await page.unrouteAll();
+  await app.fault({ operation: 'order.freight.reload', kind: 'refuse', times: 1 });
+  await app.button(/^查看商品清单/).click();
+  await page.getByRole('spinbutton').fill('1');
+  await app.button('确定').click();
+  await app.button('确定修改').click();
+  await expect(app.text('运费获取失败，请先核对运费')).toBeVisible();
 });
 
 test('an order that is paid costs the same wherever it goes', async ({ app, page }) => {

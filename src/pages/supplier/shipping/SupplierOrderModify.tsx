@@ -172,7 +172,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.adjustment.whenKnown(() => {
       if (!this.isOnTop() || this.saving.busy) return;
       ask({
-        title: '提示',
+        title: this.adjustment.isFreightLost ? '运费获取失败，请先核对运费' : '提示',
         text: '您确定要修改此订单信息吗？',
         buttons: [{ text: '确定', main: true, press: this.save }, { text: '取消' }],
       });

@@ -38,6 +38,8 @@ export class Adjustment {
   private full?: Pick<OrderForm, 'sums' | 'typed'>;
   /** Questions about the freight: only the last one counts. */
   private freight = changes();
+  /** Nobody could tell what the order's freight is now: the former one stands there. */
+  isFreightLost = false;
   private alive = true;
 
   constructor(
@@ -117,6 +119,7 @@ export class Adjustment {
   private askFreight(): void {
     this.freight.put('freight', (answered) => {
       const { order, form, isFree } = this;
+      this.isFreightLost = false;
       const known = this.ownFreight() ?? (isFree ? 0 : undefined);
       if (known !== undefined) {
         this.setSums({ Freight: known });
@@ -131,6 +134,7 @@ export class Adjustment {
       SupplierOrderService.calculateFreight(request, form.lines, (ok, freight) => {
         if (!this.alive) return;
         if (ok && !this.freight.waits('freight')) this.setSums({ Freight: toFloat(freight) });
+        this.isFreightLost = !ok;
         answered();
       });
     });
@@ -138,7 +142,10 @@ export class Adjustment {
 
   /** A freight that is still being asked for is for an amount that no longer stands: it is ignored. */
   private dropFreight(): void {
-    this.freight.put('freight', (done) => done());
+    this.freight.put('freight', (done) => {
+      this.isFreightLost = false;
+      done();
+    });
   }
 
   private setSums(part: Partial<OrderSums>): void {
