@@ -53,6 +53,13 @@ test('a press counts at once, the last count is sent, and a refused one goes bac
   await expect(settle(page)).toBeEnabled();
   await expect(tea).toHaveValue('16');
   expect(await told()).toHaveLength(sent + 3);
+
+  // Where the cart can't be read either, a count that stayed there would be missing in the order.
+  await app.fault({ operation: 'order.cart.change', kind: 'garble', times: 1 });
+  await app.fault({ operation: 'order.cart.newlist', kind: 'garble', times: 2 });
+  await plus(page).first().click();
+  await expect(page.getByText('内容未能更新')).toBeVisible();
+  await expect(settle(page)).toHaveText('结算(27)');
 });
 
 test('settling waits for the counts on their way; the goods of the order take remarks', async ({ app, page }) => {

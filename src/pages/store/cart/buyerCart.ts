@@ -60,6 +60,17 @@ export function buyerCart(owner: CartOwner) {
     const login = flags.loginCount;
     const { buyerId } = rows;
     if (outdone.delete(key) || !known.has(key)) known.set(key, before);
+    /** Shows what the server had last, unless a later count is still to be sent. */
+    const takeBack = () => {
+      if (sendQueue.waits(key)) return;
+      write(known.get(key) as S);
+      recount();
+    };
+    /** Where the cart can't be read anew either, a count that stayed there would vanish later without a word. */
+    const lose = () => {
+      takeBack();
+      readAnew();
+    };
     const sendNow = (done: () => void, isAgain = false) => {
       const sent = read();
       send(buyerId, (ok, answer) => {
@@ -67,11 +78,10 @@ export function buyerCart(owner: CartOwner) {
         if (login !== flags.loginCount) return done();
         if (isLost(answer) && !isAgain) return look(sent, done);
         if (ok) known.set(key, sent);
-        else if (isLost(answer)) readAnew();
+        else if (isLost(answer)) lose();
         else if (!sendQueue.waits(key)) {
           stops += 1;
-          write(known.get(key) as S);
-          recount();
+          takeBack();
           if (answer) feedback.message(reasonOf(answer) || '修改失败');
         }
         done();
@@ -88,7 +98,7 @@ export function buyerCart(owner: CartOwner) {
           else {
             // A later count would undo what the other device has done.
             if (cart[0]) sendQueue.drop(key);
-            readAnew();
+            lose();
           }
         }
         done();
