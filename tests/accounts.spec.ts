@@ -58,6 +58,22 @@ test('an account of another wholesaler brings the tabs of that one', async ({ ap
   expect(await app.calls('store.logout')).toEqual([]);
 });
 
+test('who was logged in at a server that has moved since can log in at its new address', async ({ app, page }) => {
+  await page.route('**/route.axd', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('127.0.0.1', 'localhost') });
+  });
+  await app.open({ as: 'store' });
+  await expect.poll(app.visited).toBe('Home');
+  await page.unroute('**/route.axd');
+  await page.route('http://localhost:*/**', (route) => route.abort());
+  await page.reload();
+  await app.button('暂不登录').click();
+  await app.login('store');
+  await page.reload();
+  await expect.poll(app.visited).toBe('Home');
+});
+
 test('a lost reply ends no login: it is tried again before anybody is asked for a password', async ({ app, page }) => {
   await app.open({ as: 'store' });
   for (const way of ['重试', '暂不登录']) {
