@@ -6,7 +6,8 @@ import { build, install, root, stop } from './lib.mjs';
 
 const settings = join(root, '.env');
 if (existsSync(settings)) process.loadEnvFile(settings);
-if (!process.env.EXPO_PUBLIC_API) stop('Which server? Put EXPO_PUBLIC_API=https://api.example.com into .env');
+if (!/^https?:\/\//.test(process.env.EXPO_PUBLIC_API))
+  stop('Which server? Put EXPO_PUBLIC_API=https://api.example.com into .env');
 // It opens the merchant's keys, and whoever visits a page can read its settings.
 delete process.env.EXPO_PUBLIC_CONFIG_KEY;
 await install();
