@@ -55,7 +55,8 @@ export async function install() {
   if (isInstalled()) return;
   console.log('Installing packages …');
   const how = existsSync(join(root, 'node_modules')) ? 'install' : 'ci';
-  const { code, text } = await run('npm', [how, '--no-audit', '--no-fund', '--loglevel=error']);
+  // Where NODE_ENV is "production", as on many build servers, npm leaves out what the build needs.
+  const { code, text } = await run('npm', [how, '--include=dev', '--no-audit', '--no-fund', '--loglevel=error']);
   if (code) stop(`Installing failed: npm ${how}\n${text.slice(-2000)}`);
 }
 
