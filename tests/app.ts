@@ -276,18 +276,21 @@ export class App {
     });
   }
 
-  /** The phone sleeps for an hour, in which others go on. */
-  async sleep(meanwhile: () => Promise<void>): Promise<void> {
-    const look = (state: string) =>
-      this.page.evaluate((value) => {
-        const { now } = Date;
-        if (value === 'visible') Date.now = () => now() + 3_600_000;
-        Object.defineProperty(document, 'visibilityState', { configurable: true, value });
-        document.dispatchEvent(new Event('visibilitychange'));
-      }, state);
+  /** The phone sleeps, by itself for an hour, and others go on. */
+  async sleep(meanwhile?: () => Promise<void>, later = 3_600_000): Promise<void> {
+    const look = (state: string, ms = 0) =>
+      this.page.evaluate(
+        ([value, passed]) => {
+          const { now } = Date;
+          Date.now = () => now() + passed;
+          Object.defineProperty(document, 'visibilityState', { configurable: true, value });
+          document.dispatchEvent(new Event('visibilitychange'));
+        },
+        [state, ms] as const,
+      );
     await look('hidden');
-    await meanwhile();
-    await look('visible');
+    await meanwhile?.();
+    await look('visible', later);
   }
 
   /** The rights with these codes are taken from whoever works here. */

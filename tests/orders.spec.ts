@@ -329,18 +329,6 @@ test('the numbers on the store’s own tab follow what others have done with its
   await expect(unpaid).toHaveText('3待支付');
 });
 
-/** Looks away from the app, or at it again some milliseconds later. */
-const look = (page: Page, isSeen: boolean, later = 0) =>
-  page.evaluate(
-    ([state, ms]) => {
-      const { now } = Date;
-      Date.now = () => now() + ms;
-      Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
-      document.dispatchEvent(new Event('visibilitychange'));
-    },
-    [isSeen ? 'visible' : 'hidden', later] as const,
-  );
-
 test('a phone that has slept in a pocket shows what others have done with the orders and the cart meanwhile', async ({
   app,
   page,
@@ -348,11 +336,11 @@ test('a phone that has slept in a pocket shows what others have done with the or
   await app.open({ as: 'store' });
   const other = await app.beside('subAccount');
   const cancel = async () => {
-    await look(page, false);
-    await other.button('取消订单').first().click();
-    await other.button('确定').click();
-    await expect(other.text('取消成功')).toBeVisible();
-    await look(page, true, 3_600_000);
+    await app.sleep(async () => {
+      await other.button('取消订单').first().click();
+      await other.button('确定').click();
+      await expect(other.text('取消成功')).toBeVisible();
+    });
   };
   await tab(page, '我的').click();
   const unpaid = page.getByRole('link', { name: '待支付' });
@@ -373,8 +361,7 @@ test('a phone that has slept in a pocket shows what others have done with the or
   const reads = () => app.calls('order.trade.getorderinfo');
   const before = (await reads()).length;
   await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', message: '系统繁忙', times: 1 });
-  await look(page, false);
-  await look(page, true, 60_000);
+  await app.sleep();
   await expect.poll(reads).toHaveLength(before + 1);
   // It wakes before it has found a network.
   await page.context().setOffline(true);
@@ -386,7 +373,7 @@ test('a phone that has slept in a pocket shows what others have done with the or
   await expect(cards(page)).toHaveCount(2);
 });
 
-test('a store whose phone has slept reads what a colleague has paid meanwhile', async ({ app, page }) => {
+test('a store whose phone has slept reads what a colleague has paid meanwhile', async ({ app }) => {
   await app.open({ as: 'store', scenario: 'arrears' });
   const other = await app.beside('subAccount');
   for (const [route, figure, debts, ...steps] of [
@@ -398,32 +385,32 @@ test('a store whose phone has slept reads what a colleague has paid meanwhile', 
     await app.show(route);
     const shown = app.text(figure).last();
     await expect(shown).toBeVisible();
-    await look(page, false);
-    await other.show(debts);
-    await other.page.getByRole('checkbox', { name: /^选择/ }).last().click();
-    for (const step of steps) await other.text(step, true).last().click();
-    await other.text('预存款支付').click();
-    await other.page.getByPlaceholder('请输入支付密码').fill('888888');
-    await other.button('确定').click();
-    await expect(other.text(/支付成功$/).last()).toBeVisible();
-    await look(page, true, 3_600_000);
+    await app.sleep(async () => {
+      await other.show(debts);
+      await other.page.getByRole('checkbox', { name: /^选择/ }).last().click();
+      for (const step of steps) await other.text(step, true).last().click();
+      await other.text('预存款支付').click();
+      await other.page.getByPlaceholder('请输入支付密码').fill('888888');
+      await other.button('确定').click();
+      await expect(other.text(/支付成功$/).last()).toBeVisible();
+    });
     await expect(shown).toBeHidden();
   }
 });
 
-test('a distributor whose phone has slept reads what a colleague has withdrawn meanwhile', async ({ app, page }) => {
+test('a distributor whose phone has slept reads what a colleague has withdrawn meanwhile', async ({ app }) => {
   await app.open({ as: 'store' });
   const other = await app.beside('subAccount');
   const left = app.text('可提现金额').locator('..');
   const sleep = async () => {
     const before = `${await left.textContent()}`;
-    await look(page, false);
-    await other.show('DistributionMain');
-    await other.button('一键提现').click();
-    await other.page.getByLabel('提现金额：').fill('200');
-    await other.button('提交申请').click();
-    await expect(other.button('提交申请')).toBeHidden();
-    await look(page, true, 3_600_000);
+    await app.sleep(async () => {
+      await other.show('DistributionMain');
+      await other.button('一键提现').click();
+      await other.page.getByLabel('提现金额：').fill('200');
+      await other.button('提交申请').click();
+      await expect(other.button('提交申请')).toBeHidden();
+    });
     await expect(left).not.toHaveText(before);
   };
   await app.show('DistributionMain');
@@ -432,22 +419,22 @@ test('a distributor whose phone has slept reads what a colleague has withdrawn m
   await sleep();
 });
 
-test('what staff may no longer do is not offered by a phone that has slept meanwhile', async ({ app, page }) => {
+test('what staff may no longer do is not offered by a phone that has slept meanwhile', async ({ app }) => {
   await app.open({ as: 'manager' });
   const entry = app.text('退货', true);
   await entry.click();
   await app.text(/：TH\d+1027$/).click();
   await expect(app.button('确认退款')).toBeVisible();
-  await look(page, false);
-  await app.withhold('XS_TH_TK', 'YD_M_TH');
-  await look(page, true, 3_600_000);
+  await app.sleep(async () => {
+    await app.withhold('XS_TH_TK', 'YD_M_TH');
+  });
   await expect(app.button('确认退款')).toBeHidden();
   for (let pages = 2; pages > 0; pages -= 1) await app.button('返回').click();
   await expect(app.text('送货', true)).toBeVisible();
   await expect(entry).toBeHidden();
 });
 
-test('staff whose phone has slept read what stores have done meanwhile', async ({ app, page }) => {
+test('staff whose phone has slept read what stores have done meanwhile', async ({ app }) => {
   await app.open({ as: 'manager' });
   const store = await app.beside('store');
   await store.show('OrderList', { orderStatus: 1 });
@@ -459,30 +446,29 @@ test('staff whose phone has slept read what stores have done meanwhile', async (
     const amount = app.text(name, true).locator('xpath=preceding-sibling::*[1]');
     await expect(amount).toHaveText(/\d/);
     const before = await amount.innerText();
-    await look(page, false);
-    await store.button('取消订单').first().click();
-    await store.button('确定').click();
-    await expect(cards(store.page)).toHaveCount(left);
-    await look(page, true, 3_600_000);
+    await app.sleep(async () => {
+      await store.button('取消订单').first().click();
+      await store.button('确定').click();
+      await expect(cards(store.page)).toHaveCount(left);
+    });
     await expect(amount).not.toHaveText(before);
   }
   await app.show('SupplierRetreatList');
   const waiting = app.text('待审核', true);
   await expect(app.text(/^退货单号：/).first()).toBeVisible();
   const before = await waiting.count();
-  await look(page, false);
-  await store.show('RetreatList');
-  await store.text(/^退货单号：TH\d+1030$/).click();
-  await store.button('取消申请').click();
-  await store.button('确认取消').click();
-  await expect(store.text('已取消', true)).toBeVisible();
-  await look(page, true, 3_600_000);
+  await app.sleep(async () => {
+    await store.show('RetreatList');
+    await store.text(/^退货单号：TH\d+1030$/).click();
+    await store.button('取消申请').click();
+    await store.button('确认取消').click();
+    await expect(store.text('已取消', true)).toBeVisible();
+  });
   await expect(waiting).toHaveCount(before - 1);
 });
 
 test('who looks at the phone again reads what a customer still owes, not what a colleague has collected', async ({
   app,
-  page,
 }) => {
   await app.open({ as: 'manager' });
   const desk = await app.beside('manager');
@@ -492,11 +478,11 @@ test('who looks at the phone again reads what a customer still owes, not what a 
   ] as const) {
     await app.show(route, { storeId });
     const before = await app.text(owed).first().innerText();
-    await look(page, false);
-    await desk.show('SupplierReceivableList', { storeId });
-    for (const name of ['全选', '立即收款', '刷卡收款', '确定']) await desk.text(name, true).click();
-    await expect(desk.button('管理中心')).toBeVisible();
-    await look(page, true, 3_600_000);
+    await app.sleep(async () => {
+      await desk.show('SupplierReceivableList', { storeId });
+      for (const name of ['全选', '立即收款', '刷卡收款', '确定']) await desk.text(name, true).click();
+      await expect(desk.button('管理中心')).toBeVisible();
+    });
     await expect(app.text(before, true)).toHaveCount(0);
   }
 });
@@ -509,11 +495,11 @@ test('a clerk whose phone has slept reads at the customer what is still to be pa
   const store = await app.beside('store');
   const meanwhile = async (orderStatus: number, press: string) => {
     await store.show('OrderList', { orderStatus });
-    await look(page, false);
-    await store.button(press).first().click();
-    await store.button('确定').click();
-    await expect(store.text(/成功/).first()).toBeVisible();
-    await look(page, true, 3_600_000);
+    await app.sleep(async () => {
+      await store.button(press).first().click();
+      await store.button('确定').click();
+      await expect(store.text(/成功/).first()).toBeVisible();
+    });
   };
   await app.show('SupplierStoreSummary', { storeId: 101 });
   await expect(page.getByRole('link', { name: '7 收款' })).toBeVisible();
@@ -535,18 +521,18 @@ test('a store whose phone has slept over night reads what goods cost by now', as
   await tab(page, '常购').click();
   await app.button(/苹果汁/).click();
   await expect(app.text('¥52.50/箱').first()).toBeVisible();
-  await look(page, false);
-  const boss = await app.beside('manager');
-  for (const [productId, price] of [
-    [1002, '5'],
-    [1006, '4'],
-  ] as const) {
-    await boss.show('SupplierProductAdd', { productId });
-    await boss.page.getByPlaceholder('单价').fill(price);
-    await boss.button('保存').click();
-    await expect(boss.text('保存成功')).toBeVisible();
-  }
-  await look(page, true, 86_400_000);
+  await app.sleep(async () => {
+    const boss = await app.beside('manager');
+    for (const [productId, price] of [
+      [1002, '5'],
+      [1006, '4'],
+    ] as const) {
+      await boss.show('SupplierProductAdd', { productId });
+      await boss.page.getByPlaceholder('单价').fill(price);
+      await boss.button('保存').click();
+      await expect(boss.text('保存成功')).toBeVisible();
+    }
+  }, 86_400_000);
   await expect(app.text('¥60.00/箱').first()).toBeVisible();
   await app.button('返回').click();
   await expect(app.text('¥60.00')).toBeVisible();
@@ -557,8 +543,7 @@ test('a store whose phone has slept over night reads what goods cost by now', as
 test('goods on their page stay as they are until all that applies to them by now is known', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   const wake = async () => {
-    await look(page, false);
-    await look(page, true, 60_000);
+    await app.sleep();
   };
   const asked = async (operation: string) => (await app.calls(operation)).length;
   /** Whoever wakes the phone with this fault reads what stood there, and nothing of the fault. */
@@ -605,8 +590,7 @@ test('who has scrolled far down keeps his place while the phone sleeps', async (
       expect((await pages()).length).toBeGreaterThanOrEqual(count);
     }).toPass();
   await scroll(12);
-  await look(page, false);
-  await look(page, true, 60_000);
+  await app.sleep();
   await scroll((await pages()).length + 2);
   const asked = await pages();
   expect(asked).toEqual(asked.map((_, at) => at + 1));
