@@ -221,6 +221,7 @@ test('the next parcel of an order is the one that its customer has not received 
     await page.getByRole('checkbox', { name: /9055$/ }).click();
     await app.button('确认送货').click();
   };
+  await app.fault({ operation: 'order.trade.dispatchinfo', kind: 'delay', times: 1 });
   await deliver();
   await app
     .text(/^发货时间/)

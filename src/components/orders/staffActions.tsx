@@ -1,6 +1,7 @@
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { telling } from '@/core/feedback';
+import { inTime } from '@/core/flow/awaited';
 import { type End, type Flow, rowActions, sheetWrite } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
@@ -145,11 +146,15 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
         telling((ok, dispatches) => {
           if (!ok) return end(false, dispatches);
           if (dispatches.length < 2) return offer(dispatches);
-          // Of several, only the order's parcels tell which he has.
-          OrderService.getDispatchInfo(order.Id, (isRead, parcels) => {
-            const open = isRead ? parcels.filter(({ Id, Status }) => Id && !num(Status)) : [];
-            offer(open.length ? open : dispatches);
-          });
+          // Of several, only the order's parcels tell which he has; without them all are offered.
+          inTime<Dispatch[]>(
+            (told) => OrderService.getDispatchInfo(order.Id, (isRead, parcels) => told(isRead ? parcels : [])),
+            [],
+            (parcels) => {
+              const open = parcels.filter(({ Id, Status }) => Id && !num(Status));
+              offer(open.length ? open : dispatches);
+            },
+          );
         }),
       );
     },
