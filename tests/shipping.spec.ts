@@ -233,6 +233,15 @@ test('the next parcel of an order is the one that its customer has not received 
   await expect(app.text('确认收货成功')).toBeVisible();
   await deliver();
   await expect(app.text(/^去屑洗发露/)).toBeVisible();
+  await page.goBack();
+  // One that the order does not name among its parcels is offered all the same.
+  await page.route('**/*', (route) => {
+    const method = new URLSearchParams(route.request().postData() ?? '').get('method');
+    if (!method?.endsWith('dispatchinfo')) return route.fallback();
+    return route.fulfill({ json: { Success: true, Content: [{ Id: 90551, Status: 1 }] } });
+  });
+  await app.button('确认送货').click();
+  await expect(app.text(/^去屑洗发露/)).toBeVisible();
 });
 
 test('what a customer did not take stays at none for the colleague who goes on', async ({ app, page }) => {

@@ -146,12 +146,13 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
         telling((ok, dispatches) => {
           if (!ok) return end(false, dispatches);
           if (dispatches.length < 2) return offer(dispatches);
-          // Of several, only the order's parcels tell which he has; without them all are offered.
+          // Of several, only the order's parcels tell which he has; where they say nothing, all are offered.
           inTime<Dispatch[]>(
             (told) => OrderService.getDispatchInfo(order.Id, (isRead, parcels) => told(isRead ? parcels : [])),
             [],
             (parcels) => {
-              const open = parcels.filter(({ Id, Status }) => Id && !num(Status));
+              const had = parcels.filter(({ Status }) => num(Status)).map(({ Id }) => Id);
+              const open = dispatches.filter(({ Id }) => !had.includes(Id));
               offer(open.length ? open : dispatches);
             },
           );
