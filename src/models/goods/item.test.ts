@@ -62,10 +62,10 @@ test.each<[kind: ItemKind, seller: object, gKey: string, sellerId: number]>([
 });
 
 test.each([
-  ['points alone', { SaleMode: 1, AuxPrice: 0, AuxSalesIntegral: 80 }, [0, 80]],
+  ['points alone', { SaleMode: 1, AuxPrice: 0, AuxSalesIntegral: 80 }, [168, 80]],
   ['money and points', { SaleMode: 2, AuxPrice: 9.9, AuxSalesIntegral: 30 }, [9.9, 30]],
   ['money, from which points are taken', { IsDeduction: 1, AuxPrice: 128, AuxSalesIntegral: 2000 }, [128, -1]],
-])('staff put goods into an order that cost %s', (_, sold, [auxPrice, auxSalesIntegral]) => {
+])('staff choose goods at their list price or what they cost: %s', (_, sold, [auxPrice, auxSalesIntegral]) => {
   const row = { GoodsId: 3, AuxRate: 1, Price: 168, SalesPrice: sold.AuxPrice, SalesIntegral: 0, ...sold };
   expect(toItemModel('staffGoods', row)).toMatchObject({ auxPrice, auxSalesIntegral });
 });

@@ -361,9 +361,7 @@ export function toItemModel(kind: ItemKind, row: object, options: ItemOptions = 
   const isLine = LINES.includes(kind);
   const rate = item.auxRate || 1;
   if (item.auxQty <= 0) item.auxQty = isLine ? toFloat(item.quantity / rate, 6) : item.quantity;
-  // What costs points alone is not paid in money, too.
-  const isForMoney = isLine && item.saleMode !== 1;
-  if (item.auxPrice <= 0) item.auxPrice = isForMoney ? toFloat(item.price * rate, 4) : item.salesPrice;
+  if (item.auxPrice <= 0) item.auxPrice = isLine ? toFloat(item.price * rate, 4) : item.salesPrice;
   if (item.auxSalesIntegral <= 0) item.auxSalesIntegral = item.salesIntegral;
   item.sourcePrice = num(from.SourcePrice) || item.salesPrice;
   item.pKey = `${item.fkFlag}_${item.fkId}_${item.productId}`;

@@ -39,4 +39,9 @@ describe('an order that is being changed', () => {
     const again = addGoods([lines[0], takenOut(lines[1])], [gift]);
     expect(again.map(isKept)).toEqual([true, false, true]);
   });
+
+  it('takes points alone for what is sold for them, whatever its list price', () => {
+    const umbrella = { goodsId: 3, saleMode: 1, auxPrice: 39, auxSalesIntegral: 80 };
+    expect(addGoods([], [umbrella])).toMatchObject([{ auxPrice: 0, auxSalesIntegral: 80 }]);
+  });
 });

@@ -1,5 +1,6 @@
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
+import type { ItemModel } from '@/models/goods/itemModel';
 
 /** Which goods the list shows, and what may be changed there. */
 export enum OrderGoodsListMode {
@@ -115,7 +116,7 @@ const unitsOf = ({ unit, auxUnit, auxRate = 1 }: ChosenGoods): UnitRecord[] => [
 ];
 
 /** Goods of a catalogue, whose own units don't count here: a line is sold in its base unit or in the one chosen. */
-export type ChosenGoods = Omit<OrderGoods, 'auxiliaryUnits'>;
+export type ChosenGoods = Omit<OrderGoods, 'auxiliaryUnits'> & Partial<Pick<ItemModel, 'saleMode' | 'isDeduction'>>;
 
 /** Adds chosen goods; one that is listed already, or that the order still holds, comes back. */
 export function addGoods(lines: readonly OrderGoods[], chosen: readonly ChosenGoods[]): OrderGoods[] {
@@ -129,7 +130,10 @@ export function addGoods(lines: readonly OrderGoods[], chosen: readonly ChosenGo
       all[at] = { ...withQuantity(known, known.auxQty || 1), status: 1 };
       continue;
     }
-    const line = { ...model, Id: 0, orderItemId: 0, status: 1, auxiliaryUnits: unitsOf(model) };
+    // What costs points alone is not paid in money, too.
+    const isForPoints = model.saleMode === 1 && model.isDeduction !== 1;
+    const auxPrice = isForPoints ? 0 : model.auxPrice;
+    const line = { ...model, auxPrice, Id: 0, orderItemId: 0, status: 1, auxiliaryUnits: unitsOf(model) };
     all.push(withQuantity({ ...line, imageSource: getImageUrl(model.defaultPic) }, 1));
   }
   return all;

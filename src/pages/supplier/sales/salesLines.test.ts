@@ -37,7 +37,7 @@ test.each([
 });
 
 test('what costs points alone is sold for money, as no order that staff write takes points', () => {
-  const umbrella = { saleMode: 1, price: 39, auxRate: 1, auxPrice: 0, auxSalesIntegral: 80 };
+  const umbrella = { saleMode: 1, auxPrice: 39, auxSalesIntegral: 80 };
   expect(toLine(goods(umbrella))).toMatchObject({ auxPrice: 39, salePrice: 39, auxSalesIntegral: 0 });
 });
 

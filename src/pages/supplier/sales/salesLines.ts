@@ -7,11 +7,8 @@ import type { SupplierOrderProductLine } from './routes';
 
 /** Chosen goods as a new line of an order. */
 export function toLine(goods: ItemModel): SupplierOrderProductLine {
-  const { goodsId, productId, productName, specValue, goodsCode, barCode, defaultPic, unit } = goods;
+  const { goodsId, productId, productName, specValue, goodsCode, barCode, defaultPic, auxPrice, unit } = goods;
   const auxRate = goods.auxRate || 1;
-  // These orders are paid in money: what costs points alone is sold at its list price.
-  const isForPoints = goods.saleMode === 1;
-  const auxPrice = isForPoints ? toFloat(goods.price * auxRate, 4) : goods.auxPrice;
   const auxQty = Math.max(0, Math.min(1, goods.stock));
   return {
     goodsId,
@@ -32,7 +29,8 @@ export function toLine(goods: ItemModel): SupplierOrderProductLine {
     status: 1,
     isGift: 0,
     imageSource: thumbImage(defaultPic),
-    auxSalesIntegral: isForPoints ? 0 : goods.auxSalesIntegral,
+    // These orders are paid in money: what costs points alone is sold at its list price.
+    auxSalesIntegral: goods.saleMode === 1 ? 0 : goods.auxSalesIntegral,
     stock: goods.stock,
     quantity: toFloat(auxQty * auxRate, 6),
     auxUnit: goods.auxUnit || unit,
