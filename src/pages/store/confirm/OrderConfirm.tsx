@@ -318,12 +318,17 @@ export default class OrderConfirm extends BasePage {
     );
   }
 
+  /** One letter is enough: the page is not drawn again for each. */
+  private noteFields = () => {
+    if (!this.checkout.draft.hasOwnFields) this.checkout.change({ hasOwnFields: true });
+  };
+
   /** What stands only on the page of ordinary orders, under the amounts. */
   protected renderUpload(): ReactNode {
     const { attachAuthority, virtualImage } = this.checkout.draft;
     return (
       <>
-        <CustomFields ref={this.fields} onTyped={() => this.checkout.change({ hasOwnFields: true })} />
+        <CustomFields ref={this.fields} onTyped={this.noteFields} />
         {attachAuthority ? (
           <View style={styles.block}>
             <Label style={styles.label} text="上传附件" />
