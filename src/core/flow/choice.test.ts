@@ -17,3 +17,13 @@ test('a tick stays through searches, and comes back by its id where its row was 
     [second, fourth],
   ]);
 });
+
+test('nothing is changed until another row is ticked, also where one stood there twice', () => {
+  const chosen = choice<{ id: number }>([1, 1, 2], (one) => one.id);
+  const states = [chosen.isChanged];
+  for (const id of [3, 2, 3, 2]) {
+    chosen.toggle(row(id));
+    states.push(chosen.isChanged);
+  }
+  expect(states).toEqual([false, true, true, true, false]);
+});

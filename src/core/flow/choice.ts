@@ -16,6 +16,7 @@ export interface Choice<T> {
 
 export function choice<T>(before: readonly number[], idOf: (row: T) => number): Choice<T> {
   const ticked = new Map<number, T | undefined>(before.map((id) => [Number(id), undefined]));
+  const first = [...ticked.keys()];
   return {
     get ids() {
       return [...ticked.keys()];
@@ -24,7 +25,7 @@ export function choice<T>(before: readonly number[], idOf: (row: T) => number): 
       return [...ticked.values()].filter((row): row is T & NonNullable<unknown> => !!row);
     },
     get isChanged() {
-      return ticked.size !== before.length || before.some((id) => !ticked.has(Number(id)));
+      return ticked.size !== first.length || first.some((id) => !ticked.has(id));
     },
     has: (row) => ticked.has(idOf(row)),
     toggle(row) {
