@@ -101,6 +101,5 @@ export function buyerActions({ isOnTop, refresh, renew, deleted, submission, cha
     changed,
     refresh: (action) => !(action === 'delete' && deleted) && refresh(),
     renew,
-    keyOf: ({ Id }) => Id,
   });
 }

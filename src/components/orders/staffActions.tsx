@@ -177,6 +177,5 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
     changed,
     refresh: (action) => !(action === 'delete' && deleted) && refresh(),
     renew,
-    keyOf: ({ Id }) => Id,
   });
 }

@@ -52,6 +52,13 @@ describe('rowActions', () => {
     expect(send).toHaveBeenCalledTimes(2);
   });
 
+  it('runs no second action of a row that has come anew meanwhile', () => {
+    const send = vi.fn();
+    const actions = rowActions({ flows: { send }, changed() {}, refresh() {} });
+    for (const row of [{ Id: 1 }, { Id: 1 }, { id: 2 }, { id: 2 }]) actions.run('send', row);
+    expect(send).toHaveBeenCalledTimes(2);
+  });
+
   it.each([
     [UNHEARD_TEXT, true],
     [NO_REPLY_TEXT, false],

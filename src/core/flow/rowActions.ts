@@ -24,9 +24,10 @@ interface Options<A extends string, R extends object> {
   refresh: (action?: A) => void;
   /** Loads one row again. Without it, the whole page is loaded. */
   renew?: (row: R) => void;
-  /** The key of a row, to recognise it when it has been loaded again during an action. */
-  keyOf?: (row: R) => unknown;
 }
+
+/** Recognises a row that has been loaded again during an action. */
+const keyOf = (row: { Id?: unknown; id?: unknown }): unknown => row.Id || row.id || row;
 
 /** Gets the server's answer. `end(false, '')` means that nothing was sent. */
 export type End = Done<unknown>;
@@ -41,7 +42,7 @@ const READING = 4000;
  * again, also after a failure, and until then its buttons are disabled.
  */
 export function rowActions<A extends string, R extends object>(options: Options<A, R>): RowActions<A, R> {
-  const { flows, changed, refresh, renew = () => refresh(), keyOf = (row) => row } = options;
+  const { flows, changed, refresh, renew = () => refresh() } = options;
   const running = new Set<unknown>();
   let last: unknown;
   /** Rows that may have changed. `true`: they are still being loaded again. */

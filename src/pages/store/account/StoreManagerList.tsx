@@ -26,7 +26,6 @@ export default class StoreManagerList extends BasePage {
   });
   private actions = rowActions<'toggle', StoreManager>({
     ...this.pageHooks,
-    keyOf: ({ Id }) => Id,
     renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
     flows: {
       toggle: (row, end) =>

@@ -52,7 +52,6 @@ export function usePeople<T extends Person>(people: People<T>): RowActions<'mark
       },
       changed: redraw,
       refresh: () => latest.current.load(),
-      keyOf: ({ Id }) => Id,
     }),
   );
   return actions;
