@@ -62,6 +62,8 @@ export default class ProductChoose extends BasePage<State> {
 
   override _componentDidMount() {
     this.loadSite(false, () => this.search({}));
+    // Who is choosing goes on to the next rows at once.
+    this.onWake(() => {});
   }
 
   /** The settings, and the delivery area where stock depends on it. */

@@ -60,6 +60,12 @@ export default class SupplierGoodsChoose extends BasePage<State> {
 
   override state: State = { pageTitle: '选择商品', tab: 0 };
 
+  override _componentDidMount() {
+    this.refresh();
+    // Who is choosing goes on to the next rows at once.
+    this.onWake(() => {});
+  }
+
   protected override isUnsent() {
     return this.goods.isChanged || this.gifts.isChanged;
   }
