@@ -6,6 +6,10 @@ test('a store comments on an order with pictures and finds it under the goods', 
   await page.getByRole('button', { name: '立即评价' }).first().click();
   await page.getByRole('radio', { name: '4分' }).click();
   await page.getByPlaceholder('请填写评价内容').fill('  酱香浓，回头客多。 ');
+  // The list beneath can't be read again: nothing that anybody has done has failed.
+  await app.fault({ operation: 'order.order.listbybuyers', kind: 'garble', times: 1 });
+  await app.sleep(async () => {});
+  await expect(app.text('网络繁忙，内容未能更新')).toBeVisible();
   for (const name of ['shelf-drinks', 'shelf-snacks']) {
     const chooser = page.waitForEvent('filechooser');
     await page.getByRole('button', { name: '添加图片' }).click();

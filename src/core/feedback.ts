@@ -28,12 +28,22 @@ export interface Feedback {
   note: Show;
   /** Stays until its time is over: what others say meanwhile is not shown. */
   hold: Show;
+  /** What stands there could not be read again. */
+  outdated(why: string): void;
   ask(question: Question): void;
 }
 
 const silent: Show = (_text, _seconds, closed) => closed?.();
 
-const shown: Feedback = { message: silent, success: silent, error: silent, note: silent, hold: silent, ask: () => {} };
+const shown: Feedback = {
+  message: silent,
+  success: silent,
+  error: silent,
+  note: silent,
+  hold: silent,
+  outdated: () => {},
+  ask: () => {},
+};
 
 /** The controls put their own toasts and dialogs in place when they load. */
 export const setFeedback = (feedback: Partial<Feedback>): void => void Object.assign(shown, feedback);
@@ -45,6 +55,7 @@ export const feedback: Feedback = {
   error: (...args) => shown.error(...args),
   note: (...args) => shown.note(...args),
   hold: (...args) => shown.hold(...args),
+  outdated: (why) => shown.outdated(why),
   ask: (question) => shown.ask(question),
 };
 
@@ -67,7 +78,7 @@ export const tellingWhy =
   <T>(done: Done<T>): Done<T> =>
   (...answer) => {
     const why = answer[0] ? '' : reasonOf(answer[1]);
-    if (why) feedback.message(why);
+    if (why) feedback.outdated(why);
     done(...answer);
   };
 

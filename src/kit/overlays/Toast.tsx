@@ -152,6 +152,7 @@ setFeedback({
       },
     ),
   hold,
+  outdated,
   message: (text, seconds, closed) => void Toast.message(text, seconds, closed),
   error: (text, seconds, closed) => void Toast.error(text, seconds, closed),
   success: (text, seconds, closed) => void Toast.success(text, seconds, closed),

@@ -42,7 +42,7 @@ export default class CommentList extends BasePage<State> {
       load: (_, pageIndex, pageSize, answer) =>
         ask(pageIndex, pageSize, { buyerId: user.fkId }, (ok, page) => {
           if (ok) return answer(true, { rows: page.data, total: page.count });
-          Toast.message(reasonOf(page));
+          Toast.outdated(reasonOf(page));
           answer(false, page);
         }),
     });

@@ -48,7 +48,7 @@ export default class CameraOrderList extends BasePage {
     load: (_, pageIndex, pageSize, answer) =>
       PlacingService.pageCameraOrder({ pageIndex, pageSize }, (ok, page) => {
         if (ok) return answer(true, page);
-        Toast.message(reasonOf(page) || '获取数据失败', 1);
+        Toast.outdated(reasonOf(page) || '获取数据失败');
         answer(false, page);
       }),
   });

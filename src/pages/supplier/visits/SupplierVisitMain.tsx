@@ -67,7 +67,7 @@ export default class SupplierVisitMain extends BasePage<State> {
       { clerkId: this.clerkId, year, month },
       this.latest('counts', (ok, answer) => {
         if (ok) this.setState({ monthCounts: answer });
-        else Toast.message(reasonOf(answer), 1);
+        else Toast.outdated(reasonOf(answer));
       }),
     );
   }
