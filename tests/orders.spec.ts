@@ -469,16 +469,27 @@ test('staff whose phone has slept read what stores have done meanwhile', async (
 
 test('who looks at the phone again reads what a customer still owes, not what a colleague has collected', async ({
   app,
+  page,
 }) => {
   await app.open({ as: 'manager' });
   const desk = await app.beside('manager');
-  for (const [route, storeId, owed] of [
-    ['SupplierDealingMain', 101, /^应收：/],
-    ['SupplierReceivableList', 102, /^订单号/],
+  /** On a PC the app's window stays in sight beside the one in which somebody works for an hour. */
+  const workElsewhere = async (meanwhile: () => Promise<void>) => {
+    await page.evaluate(() => dispatchEvent(new Event('blur')));
+    await meanwhile();
+    await page.evaluate(() => {
+      const { now } = Date;
+      Date.now = () => now() + 3_600_000;
+      dispatchEvent(new Event('focus'));
+    });
+  };
+  for (const [route, storeId, owed, leave] of [
+    ['SupplierDealingMain', 101, /^应收：/, (meanwhile: () => Promise<void>) => app.sleep(meanwhile)],
+    ['SupplierReceivableList', 102, /^订单号/, workElsewhere],
   ] as const) {
     await app.show(route, { storeId });
     const before = await app.text(owed).first().innerText();
-    await app.sleep(async () => {
+    await leave(async () => {
       await desk.show('SupplierReceivableList', { storeId });
       for (const name of ['全选', '立即收款', '刷卡收款', '确定']) await desk.text(name, true).click();
       await expect(desk.button('管理中心')).toBeVisible();

@@ -1,4 +1,5 @@
 import { AppState } from 'react-native';
+import { onAttention } from '@/platform/attention';
 import { onCommander } from '../events';
 import { getNetWorkConnected } from './network';
 
@@ -6,10 +7,12 @@ import { getNetWorkConnected } from './network';
 const AWAY = 30_000;
 
 /** Everybody who is to hear of it. The page in front, which was opened last, comes first: phones ask a few things at once. */
-const turns = new Set<(now: string) => void>();
-AppState.addEventListener('change', (now) => {
-  for (const turn of [...turns].reverse()) turn(now);
-});
+const turns = new Set<(isHere: boolean) => void>();
+const tell = (isHere: boolean) => {
+  for (const turn of [...turns].reverse()) turn(isHere);
+};
+AppState.addEventListener('change', (now) => tell(now === 'active'));
+onAttention(tell);
 
 /**
  * Tells that the app is looked at again after a while, until the returned function is called. Phones often wake without
@@ -26,8 +29,8 @@ export function onWake(heard: () => void): () => void {
       heard();
     });
   };
-  const turn = (now: string) => {
-    if (now !== 'active') {
+  const turn = (isHere: boolean) => {
+    if (!isHere) {
       leftAt ||= Date.now();
       return;
     }
