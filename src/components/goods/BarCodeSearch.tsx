@@ -86,8 +86,6 @@ export function BarCodeSearch({
           value={barContent}
           onChangeText={setBarContent}
           onPress={find}
-          // The next code takes the place of the last.
-          selectTextOnFocus
           onBrand
           style={pageStyles.flex1}
         />

@@ -405,8 +405,6 @@ export class CategoryView extends Part<CategoryViewProps, State> {
             placeholder="商品名称/条码/编号/品牌"
             typed={this.typed}
             onPress={this.searchProduct}
-            // The next goods take the place of the last.
-            selectTextOnFocus
             style={pageStyles.flex1}
           />
           {isOff(this.props.showLayout) ? null : (

@@ -40,6 +40,8 @@ export function Search(props: SearchProps) {
       </Touch>
       <Input
         returnKeyType="search"
+        // The next search takes the place of the last.
+        selectTextOnFocus
         placeholderTextColor={theme.textSecond}
         {...others}
         ref={field}
