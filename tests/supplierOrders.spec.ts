@@ -173,6 +173,14 @@ test('who comes too late to ship or to collect reads why, and then what is to be
   expect(await app.calls('order.goods.send')).toHaveLength(0);
   await page.goBack();
   await expect(app.button('审核取消')).toBeVisible();
+  // No part of it leaves either.
+  await app.text('发货信息', true).click();
+  await app.text('确认发货', true).first().click();
+  await expect(app.text('子单单号：')).toBeVisible();
+  await app.button('确认发货').click();
+  await expect(app.text('客户已申请取消此订单，请先审核')).toBeVisible();
+  expect(await app.calls('order.goods.send')).toHaveLength(0);
+  await page.goBack();
 
   const colleague = await app.beside('manager');
   for (const one of [app, colleague]) {

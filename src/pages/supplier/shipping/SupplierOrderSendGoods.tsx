@@ -244,7 +244,6 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
         const send = (sent: Done<unknown>) =>
           SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, sent);
         const write = () => this.shipment.write({ shown: record, send, isDone }, done);
-        if (this.assignId) return write();
         const login = flags.loginCount;
         readSource(this.oddNumber, (ok, order) => {
           // Sent after another login, it would be somebody else's.

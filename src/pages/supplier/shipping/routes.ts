@@ -2,8 +2,8 @@ import type { PageEntries } from '@/frame/entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    /** Pass exactly one: oddNumber (whole order) or assignId (one assignment). */
-    SupplierOrderSendGoods: { oddNumber?: string; assignId?: number; refresh: (changed: boolean) => void };
+    /** With `assignId` one assignment of the order is shipped. */
+    SupplierOrderSendGoods: { oddNumber: string; assignId?: number; refresh: (changed: boolean) => void };
     SupplierOrderModify: {
       oddNumber: string;
       supplierId: number;
