@@ -140,6 +140,25 @@ test("a colleague's shipment is not taken for one's own", async ({ app, page }) 
   expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['22', '88']);
 });
 
+test('who fetches goods from the shelves with a phone that sleeps reads what a colleague has shipped', async ({
+  app,
+}) => {
+  await app.open({ as: 'manager' });
+  const oddNumber = await toShip(app);
+  const other = await app.beside('officeManager');
+  for (const one of [app, other]) await one.show('SupplierOrderSendGoods', { oddNumber });
+  const count = app.page.getByRole('spinbutton');
+  await expect(count).toHaveValue('110');
+  await app.sleep(async () => {
+    await ship(other, '22');
+    await expect(other.text('发货成功')).toBeVisible();
+  });
+  await expect(count).toHaveValue('88');
+  // What was fetched may be more: it does not go at once.
+  await app.button('确认发货').click();
+  await expect(app.button('确定')).toBeVisible();
+});
+
 test('what a colleague has changed is not undone unseen', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });

@@ -3,7 +3,7 @@ import { readSource } from '@/components/orders/orderSteps';
 import { type Done, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
+import { CHANGED_TEXT, differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -47,6 +47,10 @@ import {
 
 const NO_COURIER = { Id: 0, Name: '请选择快递公司' };
 
+const hasChanged = differsIn<ToSend>((it) =>
+  JSON.stringify(linesOf(it).map((line) => [line.Id, line.Quantity, shippedOf(line)])),
+);
+
 interface State extends FrameState {
   orderId: number;
   hasBatches: boolean;
@@ -87,17 +91,15 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   private shipment = sharedRecord<ToSend>({
     name: this.assignId ? `assignment ${this.assignId}` : `order ${this.oddNumber}`,
     read: (done) => this.read(done),
-    isChanged: differsIn((it) => JSON.stringify(linesOf(it).map((line) => [line.Id, line.Quantity, shippedOf(line)]))),
-    renew: (record, isChanged) => {
-      this.isRenewed ||= isChanged;
-      if (this.alive) this.takeAgain(record);
-    },
+    isChanged: hasChanged,
+    renew: (record, isChanged) => this.renew(record, isChanged),
   });
   /** A colleague has shipped meanwhile: a second press must not send at once what nobody has read yet. */
   private isRenewed = false;
 
   override _componentDidMount() {
     this.withSettings(() => this.refresh());
+    this.onWake(this.lookAgain);
   }
 
   override refresh() {
@@ -123,6 +125,23 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     if ('OrderId' in record) this.takeAssignment(record);
     else this.takeOrder(record);
   }
+
+  private renew(record: ToSend, isChanged: boolean) {
+    this.isRenewed ||= isChanged;
+    if (this.alive) this.takeAgain(record);
+  }
+
+  /** Colleagues have shipped while the goods were fetched from the shelves. */
+  private lookAgain = () => {
+    const { record } = this.state;
+    this.shipment.read((ok, now) => {
+      // The page has read it again by itself, or is sending.
+      if (!ok || !record || record !== this.state.record || this.sending.busy) return;
+      const isChanged = hasChanged(now, record);
+      this.renew(now, isChanged);
+      if (isChanged) Toast.message(CHANGED_TEXT);
+    });
+  };
 
   private takeAgain(record: ToSend, before = this.state.rows) {
     this.take(record);
