@@ -277,7 +277,7 @@ export class App {
   }
 
   /** The phone sleeps, by itself for an hour, and others go on. */
-  async sleep(meanwhile?: () => Promise<void>, later = 3_600_000): Promise<void> {
+  async sleep(meanwhile?: () => Promise<unknown>, later = 3_600_000): Promise<void> {
     const look = (state: string, ms = 0) =>
       this.page.evaluate(
         ([value, passed]) => {

@@ -53,9 +53,10 @@ test('a new store completes its profile, is let in and lands in the mall', async
   expect(fields.Customize).toContain('<item_1>学府&lt;小&gt;超市 &amp; 水果</item_1>');
   expect(fields.Customize).toMatch(/<item_5>1,2,3<.*<item_9>16,2<.*<item_10_time>[\d-]+<.*<item_10>\S+</);
 
-  await app.office();
   await page.getByLabel('返回').click();
   await app.login('newStore');
+  await expect(page.getByText('注册资料已提交，请等待审核')).toBeVisible();
+  await app.sleep(app.office);
   await expect.poll(app.visited).toBe('Home');
 });
 

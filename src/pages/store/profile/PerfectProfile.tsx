@@ -53,6 +53,12 @@ export default class PerfectProfile extends BasePage<State> {
     remark: '',
   };
 
+  override _componentDidMount() {
+    this.refresh();
+    // A form that is being filled in has nothing to hear.
+    this.onWake(() => this.state.step === 2 && this.refresh());
+  }
+
   override refresh() {
     this.load<ProfileSetting>(
       (done) => StoreProfileService.getProfileSetting(this.profileToken, found('', done)),
