@@ -190,7 +190,7 @@ test('an invitation code leads to the server of its site', async ({ app, page })
   await register(page, '13900001234');
   const sent = page.waitForRequest((request) => request.postData()?.includes('account.store.register') === true);
   // Corrected last: on a phone the press does not leave the field.
-  await invitation.fill('baichuan');
+  await invitation.fill(' baichuan ');
   await page.getByText('注册订货商').dispatchEvent('click');
   expect(new URL((await sent).url()).origin).toBe(app.url);
   await expect.poll(app.visited).toBe('Home');

@@ -151,7 +151,11 @@ export class AInput extends Component<AInputProps, State> {
           secureTextEntry={type === 'psd' && !this.state.showsPassword}
           autoCapitalize="none"
           autoCorrect={false}
-          onChange={(event) => onBindInputChange?.({ value: event.text, name, event })}
+          onChange={(event) => {
+            // A code that was copied may bring a blank along.
+            const value = type === 'invite' ? event.text.trim() : event.text;
+            onBindInputChange?.({ value, name, event });
+          }}
           onBlur={onBindBlur}
           onSubmitEditing={onSubmitPress}
           style={styles.input}

@@ -16,6 +16,7 @@ it.each([
   ['tel', '123-88886666', false],
   ['email', 'a.b-c@d-e.com', true],
   ['pwd', 'abc12', false],
+  ['pwd', 'abc123 ', false],
 ])('rule %s takes "%s": %s', (validate, value, ok) => {
   expect(forms.validate({ validate, value })).toBe(ok);
 });
@@ -34,4 +35,10 @@ it('tells the first field that fails, and only that one', () => {
 
 it('escapes what is typed into the form before it travels', () => {
   expect(forms.getValueXmls({ item_3: { value: 'A&B' } })).toBe('<item_3>A&amp;B</item_3>');
+});
+
+it('takes a name without the blank that a keyboard has left behind it', () => {
+  const form = { item_2: { value: '吴师傅 ', validate: 'isnull|chinese' } };
+  expect(forms.formValidate(form)).toBe(true);
+  expect(forms.getValueXmls(form)).toBe('<item_2>吴师傅</item_2>');
 });

@@ -49,8 +49,14 @@ const hints: Record<string, string> = {
   bankaccount: bankAccount.message,
 };
 
+/** Keyboards leave a blank behind a name, where nobody sees it. These names have none within. */
+const meant = ({ value, validate = '' }: FormField): unknown =>
+  typeof value === 'string' && /companyname|chinese/.test(validate) ? value.trim() : value;
+
 /** The rule that the field breaks. */
-function brokenRule({ value, validate = '', fixed }: FormField): string | undefined {
+function brokenRule(field: FormField): string | undefined {
+  const { validate = '', fixed } = field;
+  const value = meant(field);
   if (fixed !== undefined && fixed !== value) return 'fixed';
   return validate.split('|').find((rule) => {
     if (rule === 'isnull') return isEmpty(value);
@@ -80,7 +86,7 @@ export const forms = {
   },
 
   getValues: (form: Form): Record<string, unknown> =>
-    Object.fromEntries(Object.entries(form).map(([name, field]) => [name, field.value])),
+    Object.fromEntries(Object.entries(form).map(([name, field]) => [name, meant(field)])),
 
   /** Every field as an element of its name. */
   getValueXmls: (form: Form): string => toXml(forms.getValues(form) as XmlFields),
