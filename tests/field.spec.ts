@@ -104,3 +104,16 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await cash(app, '9752.80');
   await expect(page.getByRole('link', { name: /^收款$/ })).toBeVisible();
 });
+
+test('a visit goes to nobody only if that is meant', async ({ app, page }) => {
+  await app.open({ as: 'clerk' });
+  await app.show('SupplierVisitAdd');
+  await page.getByPlaceholder('请输入拜访内容').fill('对过账');
+  await app.button('提交拜访').click();
+  await app.button('选择客户').click();
+  await app.text('老街坊超市').click();
+  await app.button('提交拜访').click();
+  await expect(page.getByText('拜访成功！')).toBeVisible();
+  const sent = await app.calls('supplier.signbook.add');
+  expect(sent.map(({ fields }) => fields.ClientId)).toEqual(['102']);
+});

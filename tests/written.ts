@@ -133,7 +133,7 @@ export const writes: Write[] = [
     true,
   ),
   write('manager', 'SupplierStoreDetail', {}, '联系人 | 删除… > 确定', 'scrm.del.linkman', true),
-  write('manager', 'SupplierVisitAdd', {}, '拜访内容=好 | 提交拜访', 'supplier.signbook.add', true),
+  write('manager', 'SupplierVisitAdd', { storeId: 101 }, '拜访内容=好 | 提交拜访', 'supplier.signbook.add', true),
   write('manager', 'WorkMomentAdd', {}, '说点什么吧（必填）=早 | 发布', 'oa.moment.add', true),
   write('manager', 'WorkMomentList', {}, '点赞或评论 > 评论 > 请输入评论内容=好 | 发送', 'oa.moment.comment.add', true),
   write('manager', 'WorkMomentList', {}, ' | 点赞或评论 > 点赞', 'oa.moment.comment.add', true),

@@ -11,6 +11,7 @@ import { EditorFrame } from '@/kit/EditorFrame';
 import { PicturesRow, TextRow } from '@/kit/fields/InputRow';
 import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
+import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { plainLines } from '@/models/office/texts';
@@ -73,9 +74,23 @@ export default class SupplierVisitAdd extends BasePage<State> {
     });
 
   private save = () => {
-    const { customerId: storeId, place, content, images } = this.state;
+    const { customerId, place, content } = this.state;
     if (!place?.longitude || !place.latitude) return void Toast.error('请定位拜访地址！', 1);
     if (!content) return void Toast.error('请输入拜访内容！', 1);
+    if (customerId) return this.send(place);
+    // Who calls at a shop that is no customer yet has none to choose.
+    ask({
+      title: '还没有选择拜访客户',
+      text: '这次拜访将不计入任何客户，确定提交吗？',
+      buttons: [
+        { text: '提交', press: () => this.send(place) },
+        { text: '选择客户', main: true, press: this.chooseCustomer },
+      ],
+    });
+  };
+
+  private send(place: LocatedAddress) {
+    const { customerId: storeId, content, images } = this.state;
     const writing: Writing<Visit> = {
       text: `${storeId} ${content}`,
       whole: JSON.stringify([storeId, content, images]),
@@ -96,7 +111,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
       success: '拜访成功！',
       failure: '拜访失败！',
     });
-  };
+  }
 
   override _render() {
     const { customerName, place, isLocating, content, images } = this.state;
