@@ -153,6 +153,9 @@ test('staff enter what a customer gives back of his orders: in boxes, once, and 
   await page.getByRole('radio', { name: /^箱/ }).click();
   await page.getByRole('spinbutton').fill('2');
   await add(/^苏打饼干/);
+  // Goods of orders are none of the others: they stay unless the user means it.
+  await choose(app, /^退货方式/, '普通退货');
+  await app.button('取消').click();
   // 2 boxes of 20 at 3.053625, and the 24 bags that are left at 7.683333.
   await expect(app.text('种类:2  数量:26', true)).toBeVisible();
   // The money goes to the customer who was chosen last.

@@ -31,6 +31,9 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await app.button('增加数量').first().click();
   await app.button('确定').click();
   await expect(app.text('种类:2')).toBeVisible();
+  // They would go with the customer.
+  await app.button(/^客户/).click();
+  await app.button('取消').click();
   await app.text('不需要').click();
   await page.getByLabel('优惠').fill('1000');
   await expect(app.text('-¥399.00')).toBeVisible();

@@ -37,4 +37,17 @@ export const askToDrop = (leave: () => void): void =>
     ],
   });
 
+/** Asks the user before another choice takes the goods away that were listed for the former one. */
+export function askToEmpty(lines: readonly unknown[], change: () => void): void {
+  if (!lines.length) return change();
+  ask({
+    title: '提示',
+    text: '更换后需要重新选择商品，确定更换吗？',
+    buttons: [
+      { text: '更换', press: change },
+      { text: '取消', main: true },
+    ],
+  });
+}
+
 setFeedback({ ask });

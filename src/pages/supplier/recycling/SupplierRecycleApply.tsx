@@ -16,6 +16,7 @@ import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
+import { askToEmpty } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import type { CustomerRow } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
@@ -156,12 +157,14 @@ export default class SupplierRecycleApply extends BasePage<State> {
   // ---- the form
 
   private chooseStore = () =>
-    NavigateHelper.pushTo('SupplierStoreList', {
-      pageType: 0,
-      callback: ({ Id, ShopName, Name }: CustomerRow) => {
-        if (Id !== this.state.storeId) this.setState({ storeId: Id, storeName: ShopName || Name || '', lines: [] });
-      },
-    });
+    askToEmpty(this.state.lines, () =>
+      NavigateHelper.pushTo('SupplierStoreList', {
+        pageType: 0,
+        callback: ({ Id, ShopName, Name }: CustomerRow) => {
+          if (Id !== this.state.storeId) this.setState({ storeId: Id, storeName: ShopName || Name || '', lines: [] });
+        },
+      }),
+    );
 
   private chooseGoods = () => {
     const { storeId, lines } = this.state;

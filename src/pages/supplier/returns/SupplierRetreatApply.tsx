@@ -17,6 +17,7 @@ import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
+import { askToEmpty } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import type { CustomerRow } from '@/models/customers/customer';
 import type { RefundWay } from '@/models/returns/retreat';
@@ -89,14 +90,16 @@ export default class SupplierRetreatApply extends BasePage<State> {
   // ---- what goes back
 
   private chooseStore = () =>
-    NavigateHelper.pushTo('SupplierStoreList', {
-      pageType: 0,
-      callback: ({ Id, ShopName, Name }: CustomerRow) => {
-        if (Id === this.state.customerId || !this.alive) return;
-        const customer = { customerId: Id, customerName: ShopName || Name || '' };
-        this.setState({ ...customer, lines: [], way: TO_BALANCE }, this.accounts.load);
-      },
-    });
+    askToEmpty(this.state.lines, () =>
+      NavigateHelper.pushTo('SupplierStoreList', {
+        pageType: 0,
+        callback: ({ Id, ShopName, Name }: CustomerRow) => {
+          if (Id === this.state.customerId || !this.alive) return;
+          const customer = { customerId: Id, customerName: ShopName || Name || '' };
+          this.setState({ ...customer, lines: [], way: TO_BALANCE }, this.accounts.load);
+        },
+      }),
+    );
 
   private addGoods = () => {
     const { customerId: storeId, wayIndex, lines } = this.state;
@@ -192,7 +195,9 @@ export default class SupplierRetreatApply extends BasePage<State> {
               items={GOODS_FROM}
               index={wayIndex}
               bottomSeparator="none"
-              onSelected={(at) => at !== wayIndex && this.setState({ wayIndex: at, lines: [] })}
+              onSelected={(at) =>
+                at !== wayIndex && askToEmpty(lines, () => this.setState({ wayIndex: at, lines: [] }))
+              }
             />
           </Card>
           <StockGoodsCard title="退货清单" add="＋选品退货" onAdd={this.addGoods}>

@@ -24,6 +24,7 @@ import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { InputRow, NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
+import { askToEmpty } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
@@ -163,12 +164,14 @@ export default class SupplierSalesOrder extends BasePage<State> {
   }
 
   private chooseStore = () =>
-    NavigateHelper.pushTo('SupplierStoreList', {
-      pageType: 0,
-      callback: ({ Id, ShopName, Name }) => {
-        if (this.alive && Id !== this.state.storeId) this.openCustomer(Id, ShopName || Name || '');
-      },
-    });
+    askToEmpty(this.state.lines, () =>
+      NavigateHelper.pushTo('SupplierStoreList', {
+        pageType: 0,
+        callback: ({ Id, ShopName, Name }) => {
+          if (this.alive && Id !== this.state.storeId) this.openCustomer(Id, ShopName || Name || '');
+        },
+      }),
+    );
 
   // ---- where the order goes
 
