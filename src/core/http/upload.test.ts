@@ -81,8 +81,8 @@ test('the token is fetched once, for one account only, and anew after a refused 
 });
 
 test('a save stops when a picture could not be stored', async () => {
-  const images = [old('default'), old('/old.jpg'), fresh('a.jpg', 'k'), fresh('')];
-  const save = () => answer((done) => storePictures(images, done));
+  const save = () =>
+    answer((done) => storePictures([old('default'), old('/old.jpg'), fresh('a.jpg', 'k'), fresh('')], done));
   reply([{ success: 1, name: 'a', path: '/a' }]);
   expect(await save()).toEqual([
     true,
@@ -100,6 +100,16 @@ test('a save stops when a picture could not be stored', async () => {
   upload.mockRejectedValueOnce(new TypeError('Failed to fetch'));
   expect(await save()).toEqual([false, '图片上传失败：网络异常，请稍后重试']);
   expect(await answer((done) => joinPictures([], '|', done))).toEqual([true, '']);
+});
+
+test('a save that is pressed again uploads only what has not arrived', async () => {
+  const images = [fresh('a.jpg', 'a'), fresh('b.jpg', 'b')];
+  const save = () => answer((done) => joinPictures(images, ',', done));
+  reply([{ success: 1, name: 'a', path: '/a' }]);
+  expect(await save()).toEqual([false, '图片上传失败，请稍后再试']);
+  reply([{ success: 1, name: 'b', path: '/b' }]);
+  for (const _ of images) expect(await save()).toEqual([true, '/a,/b']);
+  expect(upload.mock.calls.map(([, , files]) => files)).toEqual([['a.jpg', 'b.jpg'], ['b.jpg']]);
 });
 
 test('what was uploaded for one account is not saved by the next', async () => {

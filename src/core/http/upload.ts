@@ -115,10 +115,13 @@ async function resolveFile(address: string): Promise<string> {
 
 type Paths = (string | undefined)[];
 
+/** Where chosen pictures lie already: on a bad network the save that they belong to may take several presses. */
+const uploaded = new WeakMap<Picture, string>();
+const pathOf = (image: Picture) => (image.exist ? image.imageUrl : uploaded.get(image));
+
 /** Uploads the new ones of the pictures and tells the stored path of each one, in their order. */
 async function storePaths(module: string, images: readonly Picture[]): Promise<Paths> {
-  const fresh = [...new Set(images.filter((image) => !image.exist && image.imageUrl).map((image) => image.imageUrl))];
-  const paths = new Map<string, string>();
+  const fresh = [...new Set(images.filter((image) => image.imageUrl && !pathOf(image)).map((image) => image.imageUrl))];
   if (fresh.length) {
     const files = await Promise.all(fresh.map(resolveFile));
     if (!files.some(Boolean)) throw new Error(NOTHING);
@@ -127,10 +130,12 @@ async function storePaths(module: string, images: readonly Picture[]): Promise<P
       // Two files of one name take one result each.
       const name = getFileNameByPath(file).replace(/\.[^.]*$/, '');
       const at = file ? results.findIndex((result) => result.name === name) : -1;
-      if (at >= 0) paths.set(fresh[i], results.splice(at, 1)[0].path);
+      if (at < 0) return;
+      const [{ path }] = results.splice(at, 1);
+      for (const image of images) if (!image.exist && image.imageUrl === fresh[i]) uploaded.set(image, path);
     });
   }
-  return images.map((image) => (image.exist ? image.imageUrl : paths.get(image.imageUrl)) || undefined);
+  return images.map((image) => pathOf(image) || undefined);
 }
 
 /** The same through the API, for pictures that are at hand as base64 text. */
