@@ -163,3 +163,11 @@ test('a count that is changed in the cart leaves the tick as it was', () => {
   ask('order.cart.change', { UserId: row.StoreId, GoodsId, AuxRate, AuxQty: 7 });
   expect(row).toMatchObject({ AuxQty: 7, IsChecked: 0, AddTime });
 });
+
+test('goods that are chosen for a customer cost what he pays', () => {
+  const priceFor = (storeId: number) => {
+    const Condition = `<UserId>${storeId}</UserId>`;
+    return ask('mall.goods.page', { GoodsName: '可乐', Condition }) as { Data: { AuxPrice: number }[] };
+  };
+  expect([0, STORE, 102].map((id) => priceFor(id).Data.map((one) => one.AuxPrice))).toEqual([[46.8], [46.8], [47.27]]);
+});

@@ -1,4 +1,5 @@
 import { type Call, type Operations, refuse } from '../call.ts';
+import { laddersFor } from '../marketing/markets.ts';
 import { cents } from '../money.ts';
 import { staffOf } from '../orders/finding.ts';
 import { SITE } from '../site/site.ts';
@@ -86,12 +87,17 @@ export function goodsRows(products: Product[]) {
   return products.flatMap((product) => product.Goods.map((goods) => goodsRow(product, goods))).reverse();
 }
 
+/** What is chosen for a customer's document costs what he pays. */
 function goodsPage(call: Call) {
   staffOf(call);
+  const storeId = Number(call.xml('Condition').get('UserId'));
+  const priced = (one: Goods) =>
+    storeId ? { ...one, UnitPrices: laddersFor(call.state, one.UnitPrices, storeId) } : one;
   const products = call.state.products
     .filter((one) => one.Shelved && one.Status)
     .filter(inCategory(call, call.number('CategoryId')))
-    .filter(finds(call.text('GoodsName')));
+    .filter(finds(call.text('GoodsName')))
+    .map((one) => ({ ...one, Goods: one.Goods.map(priced) }));
   const rows = goodsRows(products);
   return { TotalCount: rows.length, Data: call.page(rows) };
 }
