@@ -48,6 +48,8 @@ test('looking changes nothing, and the cart orders what its fields show, however
   await app.fault({ operation: 'order.cart.change', kind: 'delay' });
   await type(page, 2, '7');
   await app.button(/^结算/).click();
+  await expect(page.getByText('输入的数量不是3的倍数，请重新输入')).toBeVisible();
+  await app.button(/^结算/).click();
   await app.release();
   await expect(page.getByText('数量:34')).toBeVisible();
   expect((await told()).slice(-2)).toEqual(['1026:8', '1025:9'].sort());
@@ -74,7 +76,11 @@ test('lists and product pages buy the number that has just been typed', async ({
 
   await app.show('ProductDetail', { productId: 1015 });
   await expect(page.getByText('规格列表')).toBeVisible();
+  // Nobody gets more than he has typed, unless he has read it.
   await type(page, 0, '3');
+  await app.button('加入购物车').click();
+  await expect(page.getByText('最少购买5袋')).toBeVisible();
+  expect(await joined()).toEqual(['300']);
   await app.button('加入购物车').click();
   await expect.poll(joined).toEqual(['300', '5']);
 

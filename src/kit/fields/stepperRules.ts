@@ -118,7 +118,10 @@ export function stepQuantity(from: number, way: 'add' | 'sub', rules: QuantityRu
   return { value: kept.atMin && next > 0 ? kept.value : next };
 }
 
-/** Takes over a typed quantity; without one there is no value, so that the former one comes back. Whoever typed 0 is told so. */
+/**
+ * Takes over a typed quantity; without one there is no value, so that the former one comes back. Whoever typed 0, or
+ * another number than he gets, is told so.
+ */
 export function confirmQuantity(typed: string, rules: QuantityRules, unit: string): Change {
   const { multipleBuy, isMost } = rules;
   const wanted = readNumberText(typed);
@@ -126,8 +129,9 @@ export function confirmQuantity(typed: string, rules: QuantityRules, unit: strin
   if (!wanted) return isMost ? { value: Math.max(0, rules.min) } : { message: '数量不能填0，已恢复原数量' };
   const even = multipleBuy > 0 ? multiple(wanted, multipleBuy, isMost ? 'floor' : 'ceil') : wanted;
   const { value, atMax } = keepQuantity(even, rules);
-  if (isMost && wanted > quantityBounds(rules).high) return { value, message: full(value, unit) };
-  const isSaid = atMax || (isMost && even !== wanted);
-  if (value === wanted || !isSaid) return { value };
+  const { low, high } = quantityBounds(rules);
+  if (isMost && wanted > high) return { value, message: full(value, unit) };
+  if (value > wanted && value === low) return { value, message: `最少购买${value}${unit}` };
+  if (value === wanted || (even === wanted && !atMax)) return { value };
   return { value, message: even === wanted ? full(value, unit) : `输入的数量不是${multipleBuy}的倍数，请重新输入` };
 }
