@@ -74,6 +74,9 @@ test('goods that also cost points still do after their prices were changed for a
   await page.getByText('批量设置').click();
   await page.getByRole('tab', { name: '阶梯销售价' }).click();
   await page.getByPlaceholder('单价').first().fill('10.9');
+  // Who takes 确定 for the button that applies the price would leave with the old ones.
+  await app.button('确定').click();
+  await expect(app.text('请先点击“应用全部规格”，或清空批量设置的价格')).toBeVisible();
   await app.button('应用全部规格').click();
   await app.button('确定').click();
   await app.button('保存').click();

@@ -14,17 +14,25 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { isOpen, newStep, type PriceStep, withPoints } from '@/models/goods/priceSteps';
+import { isOpen, type PriceStep, withPoints } from '@/models/goods/priceSteps';
 import { ScrollView } from '@/platform/scroll';
 import { type EditedGoods, withBarCode } from './specGoods';
 
 interface BatchGoodsEditorProps {
   goods: readonly EditedGoods[];
+  /** The ladder for all variants: they get it with the press of its button. */
+  common: CommonLadder;
   /** What one piece is called: ladders have its prices. */
   unit: string;
   priceDigits: number;
   quantityDigits: number;
   onChange: (goods: EditedGoods[]) => void;
+}
+
+export interface CommonLadder {
+  steps: PriceStep[];
+  /** Something has been written there that the variants have not got. */
+  isPending: boolean;
 }
 
 const ScanButton = ({ onScan }: { onScan: (code: string) => void }) => (
@@ -33,11 +41,19 @@ const ScanButton = ({ onScan }: { onScan: (code: string) => void }) => (
   </Touch>
 );
 
+const isUntouched = (steps: PriceStep[]) => steps.every((step) => isOpen(step) && step.Price === '');
+
 const keyOf = ({ GoodsKey }: EditedGoods) => GoodsKey;
 
 /** The bar codes and prices of all variants, one by one or all at once. */
-export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onChange }: BatchGoodsEditorProps) {
-  const common = useRef<PriceStep[]>([newStep()]);
+export function BatchGoodsEditor({
+  goods,
+  common,
+  unit,
+  priceDigits,
+  quantityDigits,
+  onChange,
+}: BatchGoodsEditorProps) {
   const [price, setPrice] = useState<number | null>(null);
   /** The variants when the common bar code was entered. */
   const before = useRef(goods);
@@ -51,8 +67,9 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
     onChange(next);
   };
   const applyLadder = () => {
-    const steps = common.current;
-    if (steps.every((step) => isOpen(step) && step.Price === '')) return Toast.message('请先输入单价');
+    const { steps } = common;
+    if (isUntouched(steps)) return Toast.message('请先输入单价');
+    common.isPending = false;
     onChange(goods.map((one) => ({ ...one, PriceRule: withPoints(steps, one.PriceRule) })));
   };
   const ladder = { priceDigits, quantityDigits };
@@ -96,7 +113,13 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
       <SegmentedView.Sheet title="阶梯销售价">
         <ScrollView {...body} keyboardShouldPersistTaps="handled">
           <Card inside title="批量设置" side={each}>
-            <SteppedPrice {...ladder} sources={common.current} />
+            <SteppedPrice
+              {...ladder}
+              sources={common.steps}
+              onChanged={(steps) => {
+                common.isPending = !isUntouched(steps);
+              }}
+            />
             <Button type="secondary" title="应用全部规格" style={styles.apply} onPress={applyLadder} />
           </Card>
           <LongRows
@@ -149,7 +172,8 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
 }
 
 /** What is wrong with the variants, as the user reads it. */
-export function batchFault(goods: readonly EditedGoods[]): string {
+export function batchFault(goods: readonly EditedGoods[], common: CommonLadder): string {
+  if (common.isPending) return '请先点击“应用全部规格”，或清空批量设置的价格';
   for (const { GoodsText, BarCode, PriceRule } of goods) {
     if (BarCode && !regular.matchCodeText(BarCode)) return `${GoodsText} 设置的条码不正确！仅字母、数字和下划线`;
     const open = PriceRule.find(({ Price }) => Price === '' || Price === null || Price === undefined);

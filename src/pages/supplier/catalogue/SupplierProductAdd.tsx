@@ -25,6 +25,7 @@ import { UploadImager } from '@/kit/pictures/UploadImager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { ManagedProduct, ManagedRow } from '@/models/goods/managedProduct';
+import { newStep } from '@/models/goods/priceSteps';
 import { ScrollView } from '@/platform/scroll';
 import type { BrandChoice, SpecGroup } from '@/services/goods/management';
 import { SupplierMallService } from '@/services/goods/supplierMall';
@@ -232,6 +233,7 @@ export default class SupplierProductAdd extends BasePage<State> {
     const { goods, units } = this.state.draft;
     if (!goods.length) return Toast.message('请先设置规格信息!');
     const { price, quantity } = this.digits();
+    const common = { steps: [newStep()], isPending: false };
     openPanel({
       title: '批量设置',
       // Ladders are edited in place.
@@ -239,13 +241,14 @@ export default class SupplierProductAdd extends BasePage<State> {
       render: (value, onChange) => (
         <BatchGoodsEditor
           goods={value}
+          common={common}
           unit={units.unit}
           priceDigits={price}
           quantityDigits={quantity}
           onChange={onChange}
         />
       ),
-      fault: batchFault,
+      fault: (value) => batchFault(value, common),
       save: (changed) => this.change({ goods: changed }),
     });
   };
