@@ -85,6 +85,21 @@ test('goods that also cost points still do after their prices were changed for a
   await expect(app.text('¥10.90+30积分')).toHaveCount(2);
 });
 
+test('goods that stayed open on a phone are what a colleague has made of them since', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  const other = await app.beside('officeManager');
+  const shelf = ({ page }: App) => page.getByRole('switch', { name: '上架销售' });
+  for (const one of [app, other]) {
+    await one.show('SupplierProductDetail', { productId: 1001 });
+    await expect(shelf(one)).toBeChecked();
+  }
+  await app.sleep(async () => {
+    await shelf(other).click();
+    await expect(shelf(other)).not.toBeChecked();
+  });
+  await expect(shelf(app)).not.toBeChecked();
+});
+
 test("a poster that staff share gives no box's price for a can", async ({ app }) => {
   await app.open({ as: 'clerk' });
   await app.show('SupplierProductDetail', { productId: 1009 });

@@ -54,6 +54,7 @@ export default class SupplierProductDetail extends BasePage<State> {
   override _componentDidMount() {
     this.withRights(undefined, true);
     this.withSettings(() => this.refresh());
+    this.onWake();
     sharing.getShareInfoByType(
       { type: 'product', productId: this.productId },
       this.latest('words', (ok, rows) => {
