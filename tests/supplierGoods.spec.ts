@@ -191,7 +191,7 @@ test('a product in two colours and two sizes has four variants', async ({ app, p
   await page.getByLabel('基础单位').fill('只');
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByRole('button', { name: '保存' }).click();
-  await expect(page.getByText('保存成功')).toBeVisible();
+  await expect(page.getByText('保存成功（商品未上架）')).toBeVisible();
   await app.show('SupplierProductDetail', { productId: 1066 });
   await expect(page.getByText(/^规格：(红色|蓝色) (500ml|1L)$/)).toHaveCount(4);
 });

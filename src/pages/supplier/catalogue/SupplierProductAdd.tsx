@@ -326,7 +326,9 @@ export default class SupplierProductAdd extends BasePage<State> {
         { module: 'product' },
       );
     const next = () => this.later(() => this.goToBack(), 1500);
-    this.commit(this.saving, save, { success: (message) => message, failure: '', next });
+    // To be edited, goods have been taken off the shelf.
+    const success = (message: string) => (draft.shelved ? message : `${message}（商品未上架）`);
+    this.commit(this.saving, save, { success, failure: '', next });
   };
 
   private renderGoods({ multiSpec, goods, price, priceRule, units }: ProductDraft) {
