@@ -456,6 +456,7 @@ export default class SupplierProductAdd extends BasePage<State> {
                 onChange={(buyUpperLimit) => this.change({ buyUpperLimit })}
                 style={styles.limit}
               />
+              {units.unit ? <Label type="gray" text={units.unit} /> : null}
             </View>
           </ListRow>
           <NumberRow
