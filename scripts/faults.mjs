@@ -41,7 +41,10 @@ const kinds = {
   garbled: (route) => route.fulfill({ body: '<html>502 Bad Gateway' }),
   empty: (route) => succeed(route, null),
   misshapen: async (route) => {
-    const reply = await (await route.fetch()).json().catch(() => null);
+    const reply = await route
+      .fetch({ timeout: 0 })
+      .then((answer) => answer.json())
+      .catch(() => null);
     await succeed(route, misshape(reply?.Content));
   },
   logout: refuse('4014', REASON),
