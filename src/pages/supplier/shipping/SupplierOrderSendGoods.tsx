@@ -175,7 +175,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     this.setState(({ depotId, courierId, isCourierChosen }) => ({
       orderId: Order[0]?.Id ?? 0,
       hasBatches: Number(content.IsOpenBatchNumber) === 1,
-      rows: orderRows(content, wholesale.coreConfig.QuantityDigits),
+      rows: orderRows(content),
       depots,
       depotId: depots.findLast(({ checked }) => Number(checked) === 1)?.Id ?? depotId,
       couriers: [NO_COURIER, ...logistics],
@@ -188,7 +188,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     this.setState({
       assignment,
       orderId: assignment.OrderId,
-      rows: assignmentRows(assignment, wholesale.coreConfig.QuantityDigits),
+      rows: assignmentRows(assignment),
       couriers: [NO_COURIER, ...(assignment.Logistics ?? [])],
       record: assignment,
     });

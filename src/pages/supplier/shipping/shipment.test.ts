@@ -23,22 +23,24 @@ test.each([
   // Weighed, so that 11.8 may go.
   [{ Quantity: 12, SippingQuantity: 0, Stock: 40, AuxRate: 1 }, 12, 0, true],
   [{ Quantity: 12, SippingQuantity: 0, Stock: 40, AuxRate: 0.5 }, 12, 0, true],
-])('of %o go %i in steps of %i, which is all: %s', (of, quantity, step, isFull) => {
-  const [row] = orderRows({ Data: [{ ...line, ...of }] }, 0);
+  // Five 斤 on a site that counts whole kilos.
+  [{ Quantity: 2.5, SippingQuantity: 0, Stock: 40, AuxRate: 0.5 }, 2.5, 0, true],
+])('of %o go %d in steps of %i, which is all: %s', (of, quantity, step, isFull) => {
+  const [row] = orderRows({ Data: [{ ...line, ...of }] });
   expect([row.quantity, packageStep(row), sumOf([row]).isFull]).toEqual([quantity, step, isFull]);
 });
 
 test('the last goods of an order that has begun to leave are a part of it', () => {
   const lines = [6, 0].map((SippingQuantity) => ({ ...line, Quantity: 6, SippingQuantity, Stock: 40 }));
-  expect(sumOf(orderRows({ Data: lines }, 0))).toEqual({ now: 6, isFull: false, isLast: true });
-  // The site counts whole pieces.
-  const half = { ...line, Quantity: 3.4, SippingQuantity: 1, Stock: 40 };
-  expect(sumOf(orderRows({ Data: [half] }, 0)).isLast).toBe(false);
+  expect(sumOf(orderRows({ Data: lines }))).toEqual({ now: 6, isFull: false, isLast: true });
+  // A fraction stays behind.
+  const [half] = orderRows({ Data: [{ ...line, Quantity: 3.4, SippingQuantity: 1, Stock: 40 }] });
+  expect(sumOf([count(half, 2)]).isLast).toBe(false);
 });
 
 /** Lines of the same goods, of which nothing has left yet. */
 const sameGoods = (quantities: number[], of: { AuxRate: number; Stock: number }) =>
-  orderRows({ Data: quantities.map((Quantity, Id) => ({ ...line, ...of, Id, Quantity, SippingQuantity: 0 })) }, 0);
+  orderRows({ Data: quantities.map((Quantity, Id) => ({ ...line, ...of, Id, Quantity, SippingQuantity: 0 })) });
 
 test('a gift of the same goods goes as far as the bought ones leave some', () => {
   const rows = sameGoods([192, 12], { AuxRate: 12, Stock: 199 });
@@ -60,7 +62,7 @@ test('who holds bought goods back can give their loose gift, also after a refusa
 
 test('what was counted stays, also after a look at a depot that has less', () => {
   const from = (Stock: number) =>
-    orderRows({ Data: [{ ...line, AuxRate: 22, Quantity: 110, SippingQuantity: 0, Stock }] }, 0);
+    orderRows({ Data: [{ ...line, AuxRate: 22, Quantity: 110, SippingQuantity: 0, Stock }] });
   const set = (rows: SendRow[], quantity: number) => rows.map((row) => count(row, quantity));
   const next = (Stock: number, rows: SendRow[]) => asBefore(from(Stock), rows.filter(isCounted));
   // Loose cans, where whole boxes can go by now.
@@ -77,20 +79,17 @@ test('what was weighed twice has left as the sum, so that a lost reply is known 
 
 test('each line of an assignment has its own stock in a depot', () => {
   const of = { ...line, Quantity: 10, SippingQuantity: 0, DepotId: 1 };
-  const rows = assignmentRows(
-    {
-      OrderId: 1,
-      Depots: [
-        { Id: 1, Name: '总仓' },
-        { Id: 2, Name: '分仓' },
-      ],
-      Items: [
-        { ...of, Stocks: [{ DepotId: 1, Stock: 4 }] },
-        { ...of, Id: 2, Stocks: [{ DepotId: 2, Stock: 20 }] },
-      ],
-    },
-    0,
-  );
+  const rows = assignmentRows({
+    OrderId: 1,
+    Depots: [
+      { Id: 1, Name: '总仓' },
+      { Id: 2, Name: '分仓' },
+    ],
+    Items: [
+      { ...of, Stocks: [{ DepotId: 1, Stock: 4 }] },
+      { ...of, Id: 2, Stocks: [{ DepotId: 2, Stock: 20 }] },
+    ],
+  });
   expect(rows.map(({ quantity }) => quantity)).toEqual([4, 0]);
   const chosen = rows.map((row) => fromDepot(row, row.depots[1]));
   expect(chosen.map(({ quantity }) => quantity)).toEqual([0, 10]);

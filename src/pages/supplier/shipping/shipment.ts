@@ -47,18 +47,18 @@ export const count = (row: SendRow, quantity: number): SendRow => ({
 
 export const isCounted = ({ counted }: SendRow): boolean => counted !== undefined;
 
-function toRow(line: LineToSend, digits: number, from?: Pick<SendRow, 'depots' | 'depotId'>) {
+function toRow(line: LineToSend, from?: Pick<SendRow, 'depots' | 'depotId'>) {
   const item = toItemModel('staffGoods', line);
-  const left = Math.max(0, toFloat(item.quantity - item.sippingQuantity, digits));
+  // Three 斤 are 1.5 kg, also where the site counts whole ones.
+  const left = Math.max(0, toFloat(item.quantity - item.sippingQuantity, 6));
   const { depots = [], depotId = 0 } = from ?? {};
   const stock = from ? (depots.find(({ id }) => id === depotId)?.stock ?? 0) : item.stock;
   return { item, left, stock, quantity: left, depots, depotId };
 }
 
-export const orderRows = ({ Data = [] }: GoodsToSend, digits: number): SendRow[] =>
-  shared(Data.map((line) => toRow(line, digits)));
+export const orderRows = ({ Data = [] }: GoodsToSend): SendRow[] => shared(Data.map((line) => toRow(line)));
 
-export function assignmentRows(assignment: AssignmentToSend, digits: number): SendRow[] {
+export function assignmentRows(assignment: AssignmentToSend): SendRow[] {
   const { Items = [], VendorId = 0, DepotId = 0, DepotName = '', Depots = [] } = assignment;
   const rows = Items.map((line) => {
     const entry = (id: number, name: string): RowDepot => ({
@@ -66,10 +66,10 @@ export function assignmentRows(assignment: AssignmentToSend, digits: number): Se
       name,
       stock: Math.max(0, Number(line.Stocks?.find((one) => one.DepotId === id)?.Stock) || 0),
     });
-    if (VendorId > 0) return toRow(line, digits, { depots: [entry(DepotId, DepotName)], depotId: DepotId });
+    if (VendorId > 0) return toRow(line, { depots: [entry(DepotId, DepotName)], depotId: DepotId });
     const depots = line.Stocks?.length ? Depots.map(({ Id, Name }) => entry(Id, Name)) : [];
     const own = depots.find(({ id }) => id === line.DepotId);
-    return toRow(line, digits, { depots, depotId: own?.id ?? 0 });
+    return toRow(line, { depots, depotId: own?.id ?? 0 });
   });
   return shared(rows);
 }
