@@ -26,8 +26,8 @@ const goods = [
   { GoodsId: TEA.goodsId, AuxRate: 8, AuxUnit: '箱', AuxQty: 7 },
 ];
 
-async function place(): Promise<string> {
-  const data = await ask(PlacingService.initOrderConfirmData, STORE, toBase64(toXml({ Goods: goods })));
+async function place(wanted = goods): Promise<string> {
+  const data = await ask(PlacingService.initOrderConfirmData, STORE, toBase64(toXml({ Goods: wanted })));
   const param = await toOrder(data, { PayTypeId: 5 });
   const id = await ask(PlacingService.submitOrder, { buyer: 1, buyerId: STORE, param });
   const [{ Content }] = await ask(PlacingService.selectOrder, id);
@@ -90,7 +90,7 @@ async function ship(oddNumber: string, depotId: number, ...pieces: [milk: number
 /** The store gives pieces back, the supplier takes them into its first depot and pays. */
 async function giveBack(oddNumber: string, ...pieces: [milk: number, tea: number]): Promise<number> {
   await login();
-  const { rows, orderId } = await ask(RetreatService.getOrderItem, oddNumber, 2);
+  const { rows, orderId } = await ask(RetreatService.getOrderItem, oddNumber);
   const back = rows.map((row, at) => ({ row, Quantity: pieces[at] ?? 0 })).filter(({ Quantity }) => Quantity > 0);
   const item = back.map(({ row, Quantity }) => ({ ItemId: row.Id, GoodsId: row.GoodsId, Quantity, OrderId: orderId }));
   const amount = back.reduce((sum, { row, Quantity }) => sum + Math.round(row.pay_price * Quantity * 100) / 100, 0);
@@ -160,4 +160,16 @@ test('an order is audited, shipped in parts, received, collected and given back,
   await expectBooks({ ...paid, milk: [144, -144], tea: [56, -56], prepaid: back, today: due - back });
   // All that was paid for goods is back, the discounts taken off.
   expect(back).toBe(sold);
+});
+
+test('all that was sold by weight can be given back, also where the site has fewer decimals', async () => {
+  const oddNumber = await place([{ GoodsId: MILK.goodsId, AuxRate: 0.5, AuxUnit: '斤', AuxQty: 3.25 }]);
+  await loginManager();
+  const { Id } = await ask(SupplierOrderService.getOrderDetail, oddNumber);
+  await ask(SupplierOrderService.auditOrder, { OrderId: Id, ConfirmStatus: 1, ConfirmRemark: '同意' });
+  await ship(oddNumber, 1, 1.625, 0);
+  await login();
+  await ask(OrderService.confirmReceive, oddNumber);
+  const { rows } = await ask(RetreatService.getOrderItem, oddNumber);
+  expect(rows.map((row) => row.max_quantity)).toEqual([1.625]);
 });

@@ -42,8 +42,9 @@ export interface ReturnParcel {
 export const NOT_PAID = '该订单还未付款，暂不允许进行退货退款操作！';
 const who = () => ({ ...partyFields(), OperId: user.fkId, OperName: `${user.role.Name || ''}【客户】` });
 
-function toReturnable(from: Data, digits: number): ReturnableGoods {
-  const left = toFloat(num(from.Quantity) - num(from.Retreat), digits);
+function toReturnable(from: Data): ReturnableGoods {
+  // Three 斤 are 1.5 kg, also where the site counts whole ones.
+  const left = toFloat(num(from.Quantity) - num(from.Retreat), 6);
   const pack = { Name: String(from.AuxUnit || from.Unit || ''), Translated: num(from.AuxRate) || 1 };
   const single = { Name: String(from.Unit ?? ''), Translated: 1 };
   return {
@@ -73,11 +74,11 @@ export const storeReturns = {
   },
 
   /** What of an order can be given back; `orderId` is the one that the application names. */
-  getOrderItem(oddNumber: string, digits: number, done: Done<{ rows: ReturnableGoods[]; orderId: number }>): void {
+  getOrderItem(oddNumber: string, done: Done<{ rows: ReturnableGoods[]; orderId: number }>): void {
     const read = (rows: Data[]) => {
       const { ParentId, IsAlone, OrderId } = rows[0] ?? {};
       const orderId = num(ParentId) >= 0 && num(IsAlone) === 1 ? num(OrderId) : num(ParentId);
-      return { rows: rows.map((row) => toReturnable(row, digits)), orderId };
+      return { rows: rows.map(toReturnable), orderId };
     };
     callList('order.retreat.getproductinfo', { OddNumber: toBase64(oddNumber) }, reading(read, done));
   },

@@ -105,7 +105,7 @@ export default class RetreatApply extends BasePage<State> {
   }
 
   private getItems = (done: Done<{ rows: ReturnableGoods[]; orderId: number }>) =>
-    RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, done);
+    RetreatService.getOrderItem(this.oddNumber, done);
 
   /** How much of each line can be given back by now. */
   private readLeft = (done: Done<Map<number, number>>) =>
@@ -115,7 +115,7 @@ export default class RetreatApply extends BasePage<State> {
   private renewLines() {
     const renew = this.latest<{ rows: ReturnableGoods[] }>('again', (ok, answer) => {
       if (!ok) return;
-      const now = answer.rows.map((row) => toLine(row, this.digits().quantityDigits));
+      const now = answer.rows.map((row) => toLine(row));
       this.setState(({ lines }) => ({
         lines: now.map((one) => lines.find((was) => was.Id === one.Id && was.max_quantity === one.max_quantity) ?? one),
       }));
@@ -127,7 +127,7 @@ export default class RetreatApply extends BasePage<State> {
     this.load<{ rows: ReturnableGoods[]; orderId: number }>(
       (done) => this.withSettings(() => this.getItems(done)),
       ({ rows, orderId }) => {
-        this.setState({ orderId, lines: rows.map((row) => toLine(row, this.digits().quantityDigits)) });
+        this.setState({ orderId, lines: rows.map((row) => toLine(row)) });
         RetreatService.checkOrderRefund(
           orderId,
           this.latest('source', (ok, _) => this.setState({ isBackToSource: ok })),
@@ -148,13 +148,12 @@ export default class RetreatApply extends BasePage<State> {
   // ---- sending
 
   private trace(): Sent {
-    const { quantityDigits } = this.digits();
     const lines = chosenLines(this.state.lines);
     return {
       lines: lines.map((line) => ({
         id: line.Id,
         had: line.max_quantity,
-        quantity: baseQuantity(line, quantityDigits),
+        quantity: baseQuantity(line),
       })),
     };
   }

@@ -71,7 +71,7 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
                   isDefaultStock={false}
                   unit={text(line.Unit)}
                   quantityDigits={quantityDigits}
-                  onChange={({ value }) => onChange(setBatch(line, at, value, quantityDigits))}
+                  onChange={({ value }) => onChange(setBatch(line, at, value))}
                 />
                 <Label type="gray" size="sm" number text={`×${formatFloat(most, quantityDigits)}`} />
               </View>

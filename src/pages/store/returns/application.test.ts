@@ -41,6 +41,14 @@ test('only ticked goods count, up to what the order came to', () => {
   expect(text).toContain('<Refund><amount>100</amount><RefundType>0</RefundType><Items>');
 });
 
+test('what was bought by the 斤 goes back as it was weighed', () => {
+  const weighed = line({ pay_price: 26.8, return_quantity: 3.25, max_quantity: 1.625, translated: 0.5 });
+  const of = { ...digits, quantityDigits: 2, orderPrice: 100 };
+  const text = applicationXml({ lines: [weighed], orderId: 9, reason: '', isReturn: true, ...of });
+  expect(text).toContain('<amount>43.55</amount>');
+  expect(text).toContain('<Quantity>1.625</Quantity>');
+});
+
 test('the price that is shown, times the quantity, is the refund', () => {
   const discounted = line({ pay_price: 3.053636, return_quantity: 220, max_quantity: 220 });
   const shown = Number(discounted.pay_price.toFixed(decimalsOf(discounted.pay_price, 2)));
@@ -56,9 +64,9 @@ test('goods of several batches go back as their steppers say', () => {
     { batch: 'A', num: 20 },
     { batch: 'B', num: 20 },
   ];
-  const first = toLine({ ...line({}), morebatch: batches }, 0);
+  const first = toLine({ ...line({}), morebatch: batches });
   expect(first.morebatch?.map(({ count }) => count)).toEqual([20, 10]);
-  expect(setBatch(first, 0, 3, 0).return_quantity).toBe(13);
+  expect(setBatch(first, 0, 3).return_quantity).toBe(13);
 });
 
 test.each([

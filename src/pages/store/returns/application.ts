@@ -18,26 +18,25 @@ export interface Digits {
 }
 
 /** Batches start with all that may go back; how much that is, their steppers decide. */
-export function toLine(row: ReturnableGoods, digits: number): ReturnLine {
+export function toLine(row: ReturnableGoods): ReturnLine {
   const batches = (row.morebatch ?? []) as GoodsBatch[];
   if (!batches.length) return row;
   let left = row.max_quantity;
   const morebatch = batches.map((batch) => {
     const count = Math.min(num(batch.num), left);
-    left = toFloat(left - count, digits);
+    left = toFloat(left - count, 6);
     return { ...batch, count };
   });
-  return { ...row, morebatch, return_quantity: toFloat(row.max_quantity - left, digits) };
+  return { ...row, morebatch, return_quantity: toFloat(row.max_quantity - left, 6) };
 }
 
-export function setBatch(line: ReturnLine, at: number, count: number, digits: number): ReturnLine {
+export function setBatch(line: ReturnLine, at: number, count: number): ReturnLine {
   const morebatch = (line.morebatch ?? []).map((batch, i) => (i === at ? { ...batch, count } : batch));
-  return { ...line, morebatch, return_quantity: addUp(morebatch, ({ count }) => count, digits) };
+  return { ...line, morebatch, return_quantity: addUp(morebatch, ({ count }) => count) };
 }
 
 /** In base units. */
-export const baseQuantity = (line: ReturnLine, digits: number): number =>
-  toFloat(line.return_quantity * line.translated, digits);
+export const baseQuantity = (line: ReturnLine): number => toFloat(line.return_quantity * line.translated, 6);
 
 /** Counts the same goods in another unit; what would be more than may go back is rounded down. */
 export function setUnit(line: ReturnLine, unitindex: number, digits: number): ReturnLine {
@@ -55,13 +54,10 @@ export const chosenLines = (lines: readonly ReturnLine[]): ReturnLine[] =>
 export function totalsOf(lines: readonly ReturnLine[], orderPrice: number, { priceDigits, quantityDigits }: Digits) {
   const chosen = chosenLines(lines);
   const sum = (of: (line: ReturnLine) => number) => chosen.reduce((all, line) => all + of(line), 0);
-  const worth = sum((line) => toMoney(baseQuantity(line, quantityDigits) * line.pay_price, priceDigits));
+  const worth = sum((line) => toMoney(baseQuantity(line) * line.pay_price, priceDigits));
   return {
     category_num: chosen.length,
-    quantity: toFloat(
-      sum((line) => baseQuantity(line, quantityDigits)),
-      quantityDigits,
-    ),
+    quantity: toFloat(sum(baseQuantity), quantityDigits),
     payable_price: toFloat(orderPrice > 0 ? Math.min(worth, orderPrice) : worth, 2),
   };
 }
@@ -89,7 +85,7 @@ interface Application extends Digits {
 }
 
 export function applicationXml(of: Application): string {
-  const { lines, isReturn, way, bank, quantityDigits } = of;
+  const { lines, isReturn, way, bank } = of;
   const part: XmlFields = {
     amount: totalsOf(lines, of.orderPrice, of).payable_price,
     RefundType: refundType(way ?? ''),
@@ -102,7 +98,7 @@ export function applicationXml(of: Application): string {
       item: chosenLines(lines).map((line) => ({
         ItemId: line.Id,
         GoodsId: line.GoodsId,
-        Quantity: baseQuantity(line, quantityDigits),
+        Quantity: baseQuantity(line),
         OrderId: num(line.OrderId),
       })),
     },
