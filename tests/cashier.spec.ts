@@ -402,6 +402,18 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   await expect(app.text('订单已支付或已作废')).toBeVisible();
 });
 
+test('who remits without a receipt reads that the seller has not heard of it', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await order(app, page);
+  await method(page, '转账汇款').click();
+  for (const answer of ['现在上传', '稍后上传']) {
+    await app.button('确定').click();
+    await expect(app.text('还没有上传汇款凭证')).toBeVisible();
+    await app.button(answer).click();
+  }
+  await expect(app.text(/提交成功！$/)).toBeVisible();
+});
+
 test('nothing is called paid before its record says so', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.fault({ operation: 'payment.record.get', kind: 'garble', times: 1 });

@@ -2,6 +2,7 @@ import { type Done, isLost } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { joinPictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { type PayMethod, PaymentService, type PayRequest } from '@/services/payment/payment';
 import { openModifyPassword } from './ModifyPayPasswordForm';
@@ -160,10 +161,22 @@ export class DirectPayments {
       };
       joinPictures(chosen, ',', stored);
     };
-    const next = () => {
-      if (!isPayable(till.record)) return this.collect(method, end);
+    const leave = () => {
       end(true);
       till.succeed(true);
+    };
+    const next = () => {
+      if (!isPayable(till.record)) return this.collect(method, end);
+      if (this.receiptPictures.length) return leave();
+      // Nothing has been sent, and the result page reads like success.
+      ask({
+        title: '还没有上传汇款凭证',
+        text: '卖家收到凭证后才知道您已汇款。请在转账后回到收银台上传。',
+        buttons: [
+          { text: '稍后上传', press: leave },
+          { text: '现在上传', main: true, stays: true, press: () => end(false) },
+        ],
+      });
     };
     const refused: End = (ok) => {
       end(ok);
