@@ -2,8 +2,9 @@ import { beforeEach, expect, test } from 'vitest';
 import { Call, tokenOf } from './call.ts';
 import { findGoods, quote, readLines } from './cart/quote.ts';
 import { leftOf, soldOf } from './ledger.ts';
+import { cents } from './money.ts';
 import { loadOperations } from './operations.ts';
-import type { Order } from './orders/order.ts';
+import { type Order, worthOf } from './orders/order.ts';
 import { ship } from './orders/shipping.ts';
 import { pointsBalance } from './payment/points.ts';
 import { balanceOf } from './payment/prestore.ts';
@@ -66,6 +67,8 @@ function deliverShort(order: Order): { item: Order['Children'][number]; missing:
 
 test('what was paid and did not arrive goes back to the store, its goods to their depot and its points to nobody', () => {
   const order = find((one) => one.Status === 6 && one.PayStatus === 1);
+  const Taxes = cents(order.Payables * 0.13);
+  Object.assign(order, { Taxes, Payables: order.Payables + Taxes, PaidMoney: order.PaidMoney + Taxes });
   const [points, money, paid] = [pointsBalance(call, STORE), balanceOf(call, STORE), order.PaidMoney];
   const goods = findGoods(state, order.Children[0]?.GoodsId ?? 0)?.goods;
   const before = { ...goods?.Depots };
@@ -80,6 +83,7 @@ test('what was paid and did not arrive goes back to the store, its goods to thei
 
   const [back] = returns(call);
   expect(back).toMatchObject({ StoreId: STORE, Status: 30, OrderId: order.Id });
+  expect(back?.Amount, 'with its taxes').toBeCloseTo(worthOf(item, missing) * 1.13, 1);
   ask('order.retreat.refund', { Id: back?.Id });
   expect(item.RefuQuantity).toBe(missing);
   expect(balanceOf(call, STORE)).toBeCloseTo(money + (back?.Amount ?? 0), 2);

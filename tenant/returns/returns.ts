@@ -2,6 +2,7 @@ import { type Call, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { day, stamp } from '../dates.ts';
 import { groupBy, sumOf } from '../ledger.ts';
+import { cents } from '../money.ts';
 import { type Order, type OrderItem, orderItem, worthOf } from '../orders/order.ts';
 import { isIn, type Span } from '../periods.ts';
 import { records } from '../records.ts';
@@ -209,12 +210,16 @@ export function enter(call: Call, fields: Omit<Fields, 'Id'>): Return {
   return row;
 }
 
-/** What was paid for goods that the buyer does not get waits to go back. */
-export const enterRefund = (call: Call, order: Order, left: { item: OrderItem; quantity: number }[]): Return =>
-  enter(call, {
+/** What was paid for goods that the buyer does not get waits to go back, with their part of the taxes. */
+export function enterRefund(call: Call, order: Order, left: { item: OrderItem; quantity: number }[]): Return {
+  const items = left.map(({ item, quantity }) => returnItem(item, quantity));
+  const [worth, all] = [sumOf(items, (one) => one.Worth), sumOf(order.Children, (one) => worthOf(one, one.Quantity))];
+  return enter(call, {
     StoreId: order.StoreId,
-    items: left.map(({ item, quantity }) => returnItem(item, quantity)),
+    items,
+    Amount: cents(worth + (all ? (order.Taxes * worth) / all : 0)),
     Status: 30,
     RefundType: order.PayName === '授信支付' ? 3 : 0,
-    Reason: '退还未送达商品的货款',
+    Reason: '退还未送达商品的含税货款',
   });
+}
