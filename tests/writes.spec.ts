@@ -157,6 +157,15 @@ test('who fetches goods from the shelves with a phone that sleeps reads what a c
   // What was fetched may be more: it does not go at once.
   await app.button('确认发货').click();
   await expect(app.button('确定')).toBeVisible();
+  // Nor does what has changed under the question.
+  await app.sleep(async () => {
+    await other.show('SupplierOrderSendGoods', { oddNumber });
+    await ship(other, '22');
+    await expect(other.text('发货成功')).toBeVisible();
+  });
+  await expect(count).toHaveValue('66');
+  await app.button('确定').click();
+  await expect(app.text(/已有更新/)).toBeVisible();
 });
 
 test('what a colleague has changed is not undone unseen', async ({ app, page }) => {

@@ -232,16 +232,18 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     if (this.sending.busy) return;
     const { now, isFull, isLast } = sumOf(this.state.rows);
     if (now <= 0) return void Toast.message('请添加发货数量');
-    if (isFull || (isLast && !this.isRenewed)) return this.send(isFull);
+    const shown = this.state;
+    if (isFull || (isLast && !this.isRenewed)) return this.send(isFull, shown);
     ask({
       title: '确认发货',
       text: '此订单商品尚未全部发货，确认要分多次发货吗？',
-      buttons: [{ text: '确定', main: true, press: () => this.send(false) }, { text: '取消' }],
+      buttons: [{ text: '确定', main: true, press: () => this.send(false, shown) }, { text: '取消' }],
     });
   };
 
-  private send(isFull: boolean) {
-    const { rows, orderId, depotId, couriers, courierId, trackingNumber, pictures, record } = this.state;
+  /** `shown`: what the user was asked about. The page may have been read anew since. */
+  private send(isFull: boolean, shown: State) {
+    const { rows, orderId, depotId, couriers, courierId, trackingNumber, pictures, record } = shown;
     if (!record) return;
     const shipment: Shipment = {
       orderId,
