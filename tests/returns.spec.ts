@@ -289,12 +289,17 @@ test('who opens a phone that has slept reads what has become of a return', async
     await one.text(/^退货单号：.*1030$/).click();
     await expect(one.text('待审核', true)).toBeVisible();
   }
+  await app.button('取消申请').click();
   await app.sleep(async () => {
     await staff.button('审核通过').click();
     await staff.button(/^售后仓/).click();
     await expect(staff.text('已审核', true)).toBeVisible();
   });
   await expect(app.text('已审核', true)).toBeVisible();
+  // He was asked about one that nobody had looked at yet.
+  await app.button('确认取消').click();
+  await expect(app.text(/已有更新/)).toBeVisible();
+  expect(await app.calls('order.retreat.cancel')).toHaveLength(0);
 });
 
 test('a return whose refund was changed after a lost reply is not called sent as it stands', async ({ app }) => {

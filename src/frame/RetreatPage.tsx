@@ -76,8 +76,7 @@ export class RetreatPage extends BasePage<State> {
   }
 
   /** `end`: the final status after this action, such as refused or cancelled. */
-  protected step = (send: (done: Done<string>) => void, end?: number): void => {
-    const { record: shown } = this.state;
+  protected step = (send: (done: Done<string>) => void, end?: number, shown = this.state.record): void => {
     if (!shown) return;
     const isDone = (record: RetreatDetail) => this.isDone(record, end);
     const write = (done: Done<unknown>) =>
@@ -95,11 +94,13 @@ export class RetreatPage extends BasePage<State> {
 
   /** Shows the question at once, before the return is loaded: after that the user may be on another page. */
   protected askFirst(text: string, send: (done: Done<string>) => void, end?: number): void {
+    // The answer is not meant for what the page has read since.
+    const { record } = this.state;
     const buttons = end === CANCELLED ? CANCELLING : undefined;
     askFirst(
       '温馨提示',
       text,
-      () => this.step(send, end),
+      () => this.step(send, end, record),
       () => {},
       buttons,
     );

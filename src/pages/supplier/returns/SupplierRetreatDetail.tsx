@@ -97,7 +97,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
       buttons: [
         { text: '取消' },
         { text: '已入库', press: isThere },
-        { text: '重新入库', main: true, press: () => this.step(send) },
+        { text: '重新入库', main: true, press: () => this.step(send, undefined, record) },
       ],
     });
   };
