@@ -1,4 +1,4 @@
-import type { Request, Route } from '@playwright/test';
+import type { Request } from '@playwright/test';
 import { type App, expect, test } from './app';
 
 /** The cart that staff fill for a customer. */
@@ -286,23 +286,4 @@ test('staff are asked before they order goods whose promotions did not arrive', 
   await app.button('取消').click();
   await settle(app, 1).click();
   await expect(page.getByText('货品总金额')).toBeVisible();
-});
-
-test('an offer that has begun while the phone slept counts for the cart that stands open', async ({ app, page }) => {
-  await app.open({ as: 'manager' });
-  const hide = async (route: Route) => {
-    if (!route.request().postData()?.includes('order.picking.promotions')) return route.fallback();
-    const response = await route.fetch();
-    return route.fulfill({ response, json: { ...(await response.json()), Content: {} } });
-  };
-  await page.route(/route\.axd/i, hide);
-  await openCart(app);
-  await app.button('商品').click();
-  await page.getByRole('button', { name: '增加' }).first().click();
-  await page.getByRole('dialog').getByLabel('数量', { exact: true }).first().fill('6');
-  await page.getByRole('dialog').getByText('加入').click();
-  await app.button(/^加入/).click();
-  await expect(app.button('结算(6)')).toBeEnabled();
-  await app.sleep(() => page.unroute(/route\.axd/i, hide));
-  await expect(app.text('已减10.00元')).toBeVisible();
 });

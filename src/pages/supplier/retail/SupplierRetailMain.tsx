@@ -85,8 +85,6 @@ export default class SupplierRetailMain extends BasePage<State> {
     this.serve();
     this.initialize(false);
     this.onReturn(this.comeBack);
-    // Offers may have begun or ended: the order goes with those that stand here.
-    this.onWake(() => this.cart.load());
   }
 
   override _componentWillUnmount() {
