@@ -31,6 +31,9 @@ test('another unit counts the same goods, never more than may go back', () => {
   expect(setUnit(boxes, 0, 0).return_quantity).toBe(24);
   // 30 pieces are 2.5 boxes: a third box would be too much.
   expect(setUnit(line({ return_quantity: 30 }), 1, 0).return_quantity).toBe(2);
+  // Three 斤 on a site that counts whole kilos.
+  const weighed = line({ return_quantity: 3, max_quantity: 1.5, translated: 0.5, unitindex: 1 });
+  expect(setUnit(weighed, 0, 0).return_quantity).toBe(1.5);
 });
 
 test('only ticked goods count, up to what the order came to', () => {

@@ -39,8 +39,10 @@ export function setBatch(line: ReturnLine, at: number, count: number): ReturnLin
 export const baseQuantity = (line: ReturnLine): number => toFloat(line.return_quantity * line.translated, 6);
 
 /** Counts the same goods in another unit; what would be more than may go back is rounded down. */
-export function setUnit(line: ReturnLine, unitindex: number, digits: number): ReturnLine {
+export function setUnit(line: ReturnLine, unitindex: number, siteDigits: number): ReturnLine {
   const translated = line.auxiliaryunits[unitindex]?.Translated || 1;
+  // One 斤 stays 0.5 kg, also where the site counts whole ones.
+  const digits = translated === 1 ? 6 : siteDigits;
   const exact = (line.return_quantity * line.translated) / translated;
   const near = toFloat(exact, digits);
   const isTooMuch = near * translated > line.max_quantity;
