@@ -276,8 +276,8 @@ export class App {
     });
   }
 
-  /** The phone sleeps, by itself for an hour, and others go on. */
-  async sleep(meanwhile?: () => Promise<unknown>, later = 3_600_000): Promise<void> {
+  /** The phone sleeps, and others go on. For ten minutes by itself: a journey with several naps ends on the same day. */
+  async sleep(meanwhile?: () => Promise<unknown>, later = 600_000): Promise<void> {
     const look = (state: string, ms = 0) =>
       this.page.evaluate(
         ([value, passed]) => {

@@ -302,22 +302,13 @@ test('who takes over a phone never reads the punches of the one before as his ow
 
 test('on a phone that has slept nobody who has come meanwhile is missing, nor his report', async ({ app, page }) => {
   await app.open({ as: 'officeManager' });
-  const sleep = () =>
-    page.evaluate(() => {
-      const { now } = Date;
-      for (const value of ['hidden', 'visible']) {
-        Object.defineProperty(document, 'visibilityState', { configurable: true, value });
-        document.dispatchEvent(new Event('visibilitychange'));
-        Date.now = () => now() + 600_000;
-      }
-    });
   await app.show('ClockInMain');
   await page.getByRole('tab', { name: '团队统计' }).click();
   await expect(app.text(/^考勤人数/)).toBeVisible();
   const asked = async (operation: string) => (await app.calls(operation)).length;
   const figures = await asked('oa.check.punchstatistics');
   await app.fault({ operation: 'oa.check.punchstatistics', kind: 'delay', times: 1 });
-  await sleep();
+  await app.sleep();
   await expect.poll(() => asked('oa.check.punchstatistics')).toBe(figures + 1);
   // They stay until the new ones are there.
   await expect(app.text(/^考勤人数/)).toBeVisible({ timeout: 500 });
@@ -325,6 +316,6 @@ test('on a phone that has slept nobody who has come meanwhile is missing, nor hi
   await app.show('ReportMain');
   await expect(app.button('写日报')).toBeVisible();
   await expect.poll(() => asked('oa.record.myreceive.get')).toBe(1);
-  await sleep();
+  await app.sleep();
   await expect.poll(() => asked('oa.record.myreceive.get')).toBe(2);
 });

@@ -68,7 +68,6 @@ test('a phone that wakes without a network shows the new day once it has one', a
 
 test('the owner reads no figures of the morning at noon, and those that stand there stay until the new ones', async ({
   app,
-  page,
 }) => {
   await app.open({ as: 'manager' });
   for (const [route, operation, shown] of [
@@ -82,14 +81,7 @@ test('the owner reads no figures of the morning at noon, and those that stand th
     const asked = async () => (await app.calls(operation)).length;
     const before = await asked();
     await app.fault({ operation, kind: 'delay', times: 1 });
-    await page.evaluate(() => {
-      const { now } = Date;
-      for (const value of ['hidden', 'visible']) {
-        Object.defineProperty(document, 'visibilityState', { configurable: true, value });
-        document.dispatchEvent(new Event('visibilitychange'));
-        Date.now = () => now() + 60_000;
-      }
-    });
+    await app.sleep();
     await expect.poll(asked).toBe(before + 1);
     await expect(app.text(shown, true)).toBeVisible({ timeout: 500 });
     await app.release();
