@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { askedBlock, Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { type AskedBlock, askedBlock, Block, type Loaded } from '@/components/figures/Block';
 import { daysOf, PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
 import { SharePie } from '@/components/figures/SharePie';
@@ -12,7 +12,6 @@ import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Label } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
@@ -26,9 +25,6 @@ interface State extends FrameState, Period {
   curveType: number;
   /** A place in `GROUPS`. */
   orderType: number;
-  report: Loaded<SalesReport>;
-  /** The same report, for what does not depend on `reportType`. */
-  received: Loaded<SalesReport>;
 }
 
 const MEASURES = ['订单数量', '销售金额'];
@@ -53,6 +49,16 @@ export default class AchievementSale extends BasePage<State> {
       ),
     this.redraw,
   );
+  private report: AskedBlock<SalesReport> = askedBlock<SalesReport>(
+    (done) => ClerkService.getAchievementReport({ ...this.query, type: this.state.reportType === 1 ? 2 : 1 }, done),
+    () => {
+      const { content, fault } = this.report;
+      if (content || !this.received.content) this.received = { content, fault };
+      this.redraw();
+    },
+  );
+  /** The same report, for what does not depend on `reportType`: it stays until the next one has come. */
+  private received: Loaded<SalesReport> = {};
   private curve = askedBlock<Point[]>(
     (done) => ClerkService.getAchievementCurve({ ...this.query, type: this.state.curveType === 1 ? 2 : 1 }, done),
     this.redraw,
@@ -64,15 +70,13 @@ export default class AchievementSale extends BasePage<State> {
     reportType: 0,
     curveType: 0,
     orderType: 0,
-    report: {},
-    received: {},
   };
 
   override _componentDidMount() {
     this.initialize();
     this.onWake(() => {
       this.goal.renew();
-      this.loadReport();
+      this.report.renew();
       this.curve.renew();
     });
   }
@@ -89,23 +93,14 @@ export default class AchievementSale extends BasePage<State> {
   }
 
   private initReportData = () => {
-    this.setState(({ received }) => ({ report: {}, received: received.fault ? {} : received, orderType: 0 }));
-    this.loadReport();
+    this.setState({ orderType: 0 });
+    this.report.load();
   };
 
-  private loadReport = () =>
-    ClerkService.getAchievementReport(
-      { ...this.query, type: this.state.reportType === 1 ? 2 : 1 },
-      this.latest(
-        'report',
-        toBlock<SalesReport>((report) => {
-          if (report.fault && this.state.report.content) return Toast.outdated(report.fault);
-          this.setState(({ received }) => ({ report, received: received.content && report.fault ? received : report }));
-        }),
-      ),
-    );
-
-  private timeChange = (period: Period) => this.setState({ ...period, received: {} }, this.initialize);
+  private timeChange = (period: Period) => {
+    this.received = {};
+    this.setState(period, this.initialize);
+  };
 
   private renderGoal = (goal: SalesGoal) => (
     <View style={styles.goals}>
@@ -171,7 +166,7 @@ export default class AchievementSale extends BasePage<State> {
   );
 
   override _render() {
-    const { dateType, dateTime, report, received } = this.state;
+    const { dateType, dateTime } = this.state;
     const hasSteps = dateType !== 1;
     return (
       <View style={pageStyles.flex1}>
@@ -183,7 +178,7 @@ export default class AchievementSale extends BasePage<State> {
             </Card>
           ) : null}
           <Card title="业绩分布" side={this.renderMeasure('reportType', this.initReportData)}>
-            <Block of={report} again={this.initReportData} height={300}>
+            <Block of={this.report} again={this.initReportData} height={300}>
               {this.renderSpread}
             </Block>
           </Card>
@@ -202,7 +197,7 @@ export default class AchievementSale extends BasePage<State> {
               })
             }
           >
-            <Block of={received} again={this.initReportData} height={260}>
+            <Block of={this.received} again={this.initReportData} height={260}>
               {this.renderChannels}
             </Block>
           </Card>
