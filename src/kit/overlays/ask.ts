@@ -26,28 +26,25 @@ export function ask({ title, text, buttons = [{ text: '确定', main: true }] }:
   });
 }
 
-/** Asks the user before he leaves something that he has typed and not saved. */
-export const askToDrop = (leave: () => void): void =>
+/** Asks before something is lost: the first button goes on, the other one keeps it. */
+const askToLose = (text: string, lose: () => void, [yes, no]: [string, string]): void =>
   ask({
     title: '提示',
-    text: '离开后填写的内容不会保留，确定放弃吗？',
+    text,
     buttons: [
-      { text: '放弃', press: leave },
-      { text: '继续填写', main: true },
+      { text: yes, press: lose },
+      { text: no, main: true },
     ],
   });
+
+/** Asks the user before he leaves something that he has typed and not saved. */
+export const askToDrop = (leave: () => void): void =>
+  askToLose('离开后填写的内容不会保留，确定放弃吗？', leave, ['放弃', '继续填写']);
 
 /** Asks the user before another choice takes the goods away that were listed for the former one. */
 export function askToEmpty(lines: readonly unknown[], change: () => void): void {
   if (!lines.length) return change();
-  ask({
-    title: '提示',
-    text: '更换后需要重新选择商品，确定更换吗？',
-    buttons: [
-      { text: '更换', press: change },
-      { text: '取消', main: true },
-    ],
-  });
+  askToLose('更换后需要重新选择商品，确定更换吗？', change, ['更换', '取消']);
 }
 
 setFeedback({ ask });

@@ -1,7 +1,7 @@
 import type { Data } from '@/core/answer';
 import { getImageUrl } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
-import { ids, list, num, record, text } from '@/core/utils/read';
+import { difference, ids, list, num, record, text } from '@/core/utils/read';
 import { applyMarkets } from '@/models/marketing/markets';
 import { type ItemOptions, limitedText, toItemModel } from './item';
 import type { ItemModel, MarketEntry, SpecialGoods } from './itemModel';
@@ -159,7 +159,7 @@ export function toMarketGoodsModel(
   options: ItemOptions = {},
 ): ItemModel[] {
   return list(rows).map((goods) => {
-    const stock = toFloat(num(goods.Quantity) - num(goods.ActualQuantity), 6);
+    const stock = difference(num(goods.Quantity), num(goods.ActualQuantity));
     const lower = num(product.buyLowerLimit);
     const limit = num(product.buyUpperLimit);
     const upper = limit > 0 && limit < stock ? limit : stock;

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callCheck, callList, callReply, WRITES } from '@/core/http/http';
 import { toFloat } from '@/core/utils/numbers';
-import { num } from '@/core/utils/read';
+import { difference, num } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 import type { RetreatModel } from '@/models/orders/orderRecord';
@@ -44,7 +44,7 @@ const who = () => ({ ...partyFields(), OperId: user.fkId, OperName: `${user.role
 
 function toReturnable(from: Data): ReturnableGoods {
   // Three 斤 are 1.5 kg, also where the site counts whole ones.
-  const left = toFloat(num(from.Quantity) - num(from.Retreat), 6);
+  const left = difference(num(from.Quantity), num(from.Retreat));
   const pack = { Name: String(from.AuxUnit || from.Unit || ''), Translated: num(from.AuxRate) || 1 };
   const single = { Name: String(from.Unit ?? ''), Translated: 1 };
   return {

@@ -1,5 +1,5 @@
 import { addUp, toFloat } from '@/core/utils/numbers';
-import { num } from '@/core/utils/read';
+import { difference, num } from '@/core/utils/read';
 import { cdata, toXml, type XmlFields } from '@/core/utils/xml';
 import { toMoney } from '@/models/goods/prices';
 import { type RefundWay, refundType } from '@/models/returns/retreat';
@@ -24,10 +24,10 @@ export function toLine(row: ReturnableGoods): ReturnLine {
   let left = row.max_quantity;
   const morebatch = batches.map((batch) => {
     const count = Math.min(num(batch.num), left);
-    left = toFloat(left - count, 6);
+    left = difference(left, count);
     return { ...batch, count };
   });
-  return { ...row, morebatch, return_quantity: toFloat(row.max_quantity - left, 6) };
+  return { ...row, morebatch, return_quantity: difference(row.max_quantity, left) };
 }
 
 export function setBatch(line: ReturnLine, at: number, count: number): ReturnLine {

@@ -4,7 +4,7 @@ import { type Data, type Done, isLost, reading, reasonOf } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { CHANGED_TEXT, differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
-import { list, num, record } from '@/core/utils/read';
+import { difference, list, num, record } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -88,7 +88,7 @@ const withNoted = (lines: DeliveredLine[], noted: DeliveredLine[] = []): Deliver
 function hasArrived(lines: DeliveredLine[], dispatch?: Dispatch): boolean {
   if (dispatch?.Status !== undefined) return num(dispatch.Status) !== 0;
   return lines.some(({ receivedQuantity = 0, sippingQuantity, shippedQuantity }) => {
-    const underWay = toFloat(sippingQuantity - receivedQuantity, 6);
+    const underWay = difference(sippingQuantity, receivedQuantity);
     return receivedQuantity > 0 && underWay < shippedQuantity;
   });
 }
@@ -266,7 +266,7 @@ export default class SupplierSendSure extends BasePage<State> {
   private dropped(delivery: Delivery): string[] {
     if (!this.isFinal(delivery)) return [];
     const open = [...delivery.lines, ...delivery.others]
-      .map((line) => ({ ...line, left: toFloat(line.quantity - line.sippingQuantity, 6) }))
+      .map((line) => ({ ...line, left: difference(line.quantity, line.sippingQuantity) }))
       .filter(({ left }) => left > 0);
     return open.length
       ? ['以下货品将不再发货：', ...open.map((one) => `${one.productName} ${one.left}${one.unit}`)]

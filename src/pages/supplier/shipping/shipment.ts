@@ -1,4 +1,5 @@
 import { addUp, toFloat } from '@/core/utils/numbers';
+import { difference } from '@/core/utils/read';
 import { toItemModel } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import type { AssignmentToSend, GoodsToSend, LineToSend } from '@/services/orders/shipping';
@@ -31,7 +32,7 @@ function shared(rows: Omit<SendRow, 'ready'>[]): SendRow[] {
   return rows.map((row) => {
     const goods = `${row.item.goodsId} ${row.depotId}`;
     const taken = gone.get(goods) ?? 0;
-    const ready = Math.min(Math.max(0, toFloat(row.stock - taken, 6)), row.left);
+    const ready = Math.min(Math.max(0, difference(row.stock, taken)), row.left);
     const quantity = Math.min(ready, row.quantity);
     gone.set(goods, taken + quantity);
     return { ...row, ready, quantity };
@@ -50,7 +51,7 @@ export const isCounted = ({ counted }: SendRow): boolean => counted !== undefine
 function toRow(line: LineToSend, from?: Pick<SendRow, 'depots' | 'depotId'>) {
   const item = toItemModel('staffGoods', line);
   // Three 斤 are 1.5 kg, also where the site counts whole ones.
-  const left = Math.max(0, toFloat(item.quantity - item.sippingQuantity, 6));
+  const left = Math.max(0, difference(item.quantity, item.sippingQuantity));
   const { depots = [], depotId = 0 } = from ?? {};
   const stock = from ? (depots.find(({ id }) => id === depotId)?.stock ?? 0) : item.stock;
   return { item, left, stock, quantity: left, depots, depotId };
