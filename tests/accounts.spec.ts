@@ -122,6 +122,17 @@ test('a start that fails says so and goes on once, with its picture', async ({ a
   expect(await app.calls('core.domain.getproprietordomain')).toHaveLength(3);
 });
 
+for (const [as, seen] of [
+  ['store', '正在抢购'],
+  ['newStore', '完善账户信息'],
+] as const)
+  test(`a start picture leads on once it is known who has pressed it: the ${as}`, async ({ app, page }) => {
+    await app.open({ as, scenario: 'startPicture' });
+    await page.reload();
+    await page.getByRole('link').click();
+    await expect(app.text(seen)).toBeVisible();
+  });
+
 test('a tab that has no way out keeps its login when back is pressed twice', async ({ app, page, context }) => {
   await app.open({ as: 'store' });
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();

@@ -6,7 +6,7 @@ import { agreement } from './pages.ts';
 import { SITE } from './site.ts';
 
 const startPictures = (call: Call) =>
-  call.state.scenario === 'startPicture' ? [{ ImageUrl: '/images/start.png', LinkUrl: '' }] : [];
+  call.state.scenario === 'startPicture' ? [{ ImageUrl: '/images/start.png', LinkUrl: '/#/supplier/sp-price' }] : [];
 
 export const operations: Operations = {
   'annex.app.config.get': (call) => ({

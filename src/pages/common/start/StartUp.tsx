@@ -86,6 +86,8 @@ export default class StartUp extends BasePage<State> {
   private taskTimer: ReturnType<typeof setTimeout> | undefined;
   /** The profile token of a store that must complete its profile first. */
   private profileToken: string | null = null;
+  /** Where the picture leads that was pressed. It waits for the login: what is shown there depends on who has pressed. */
+  private link = '';
   /** The notification that was opened last. */
   private notice?: Data;
 
@@ -243,7 +245,9 @@ export default class StartUp extends BasePage<State> {
 
   private settle = () => {
     this.settled = true;
-    this.enter();
+    // A store that must complete its profile sees nothing else before.
+    if (this.link && this.profileToken === null) this.openAdvert();
+    else this.enter();
   };
 
   /** Goes on without logging in. The account stays remembered. */
@@ -275,11 +279,16 @@ export default class StartUp extends BasePage<State> {
 
   private openPicture = ({ LinkUrl: link }: StartPicture) => {
     if (!link || link === 'undefined') return;
+    this.link = link.includes('http') ? link : ApiConfig.h5Domain + link;
+    this.skip();
+  };
+
+  private openAdvert() {
     flags.isClickAdvert = true;
-    DecorateService.linkTo(link.includes('http') ? link : ApiConfig.h5Domain + link);
+    DecorateService.linkTo(this.link);
     // A link that opened no page holds nothing up.
     this.later(this.closeAdvert, 1000);
-  };
+  }
 
   private closeAdvert = () => {
     flags.isClickAdvert = false;
