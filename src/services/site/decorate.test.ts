@@ -38,6 +38,15 @@ test("the start page is known by its role, members' pages ask visitors to log in
   expect(navigate).toHaveBeenLastCalledWith('Login', expect.objectContaining({ canBack: true, role: 'store' }));
 });
 
+test('a mall that is closed to guests lets them register, and shows them no page', () => {
+  flags.isLogin = false;
+  const follow = vi.spyOn(NavigateHelper, 'follow').mockImplementation(() => {});
+  for (const link of ['supplier/product/detail?pid=5', 'any?pageid=9', 'register/store']) DecorateService.linkUrl(link);
+  expect(navigate.mock.calls.map(([route]) => route)).toEqual(['Login', 'Login']);
+  expect(follow).toHaveBeenCalledExactlyOnceWith(['Register', { role: 'store' }]);
+  expect(pushTo).not.toHaveBeenCalled();
+});
+
 test('other web addresses open in the web view, other texts nowhere', () => {
   DecorateService.linkTo('https://www.x.cn/News?Id=1');
   expect(pushTo).toHaveBeenCalledExactlyOnceWith('TransferContainer', { url: 'https://www.x.cn/News?Id=1' });

@@ -5,7 +5,7 @@ import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { GlobalContext } from '@/core/GlobalContext';
 import { callList, callOptional, callReply } from '@/core/http/http';
-import { askLogin, NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { NavigateHelper, type Params, withLogin } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { ValidationRules } from '@/core/utils/validation';
 import { type MiniProgram, WeChat } from '@/platform/wechat';
@@ -24,10 +24,11 @@ export function getQueryString(name: string, query: string): string | null {
   }
 }
 
-/** Where a link of the mall's web site leads; `login` sends visitors to the login page instead. */
+/** Where a link of the mall's web site leads. */
 interface Road {
   /** Parts of the link, in lower case. */
   has: string[];
+  /** Whether visitors are sent to the login page instead. Left out: if the mall shows them nothing. */
   login?: boolean;
   go: (query: string) => void;
 }
@@ -113,7 +114,7 @@ const roads: Road[] = [
     go: (query) => NavigateHelper.pushTo('ProductDetail', linkParams.detail(query)),
   },
   { has: ['default.aspx'], go: openHome },
-  { has: ['register.aspx', 'register/store'], go: to('Register', { role: 'store' }) },
+  { has: ['register.aspx', 'register/store'], login: false, go: to('Register', { role: 'store' }) },
   { has: ['oftenbuylist.aspx', 'supplier/product/quick-order'], go: fastOrder(0) },
   { has: ['favorite.aspx'], login: true, go: fastOrder(1) },
   { has: ['oftenbuy.aspx'], login: true, go: fastOrder(2) },
@@ -141,6 +142,13 @@ const roads: Road[] = [
   },
 ];
 
+/** Takes a step into the mall. If it needs a login, a visitor is led to that instead. */
+function enter(step: () => void, login = flags.mustLogin): false {
+  if (login) withLogin(step);
+  else step();
+  return false;
+}
+
 /** Opens the app's own page for a link; true when there is none, and a web view may load it. */
 function linkUrl(text?: string | null): boolean {
   if (!text) return true;
@@ -148,22 +156,13 @@ function linkUrl(text?: string | null): boolean {
   // The newer address of the mall's start page ends in its role.
   const lower = text.toLowerCase().replace(/(^|\/)supplier$/, '$1default.aspx');
   const road = roads.find(({ has }) => has.some((part) => lower.includes(part)));
-  if (road?.login && !flags.isLogin) {
-    askLogin();
-    return false;
-  }
-  if (road) {
-    road.go(query);
-    return false;
-  }
+  if (road) return enter(() => road.go(query), road.login);
   if (lower.startsWith('wxa.redirect')) {
     void launchWXMiniProgram(linkParams.miniProgram(query));
     return false;
   }
   const page = getQueryString('pageid', query);
-  if (!page) return true;
-  openPage(page);
-  return false;
+  return page ? enter(() => openPage(page)) : true;
 }
 
 /** Follows a link: to the app's own page, or to the web view for other web addresses. */
