@@ -358,7 +358,10 @@ test('who cancels a draft is not stopped because its goods are sold meanwhile', 
   expect(sold).toBeGreaterThan(1);
 });
 
-test('goods ticked for a purchase are not dropped by the back key unasked', async ({ app, page }) => {
+test('goods ticked for a purchase are dropped neither by the back key unasked nor by a second press', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierPurchaseApply');
   await app.button('＋添加商品').click();
@@ -371,7 +374,12 @@ test('goods ticked for a purchase are not dropped by the back key unasked', asyn
   await app.button('＋添加商品').click();
   await expect(app.text(FRUIT, true)).toBeVisible();
   await page.goBack();
-  await expect(price).toBeVisible();
+  await price.fill('30');
+  await app.button('＋添加商品').click();
+  for (const goods of [FRUIT, '精品西瓜 8424']) await app.text(goods, true).click();
+  await app.button('保存').click();
+  await expect(page.getByLabel('精品西瓜 8424的单价')).toBeVisible();
+  await expect(price).toHaveValue('30');
 });
 
 test('the same goods bought from another vendor are not taken for a purchase that never arrived', async ({ app }) => {

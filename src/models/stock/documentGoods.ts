@@ -1,16 +1,19 @@
 import type { ItemModel } from '@/models/goods/itemModel';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 
-/** Lines with the goods that a chooser hands back: those still ticked stay as they are, new ones stand at the end. */
+/**
+ * Lines with the goods that a chooser hands back: new ones stand at the end. Those pressed there once more, as if they were
+ * missing, stay with what was typed; only where nothing is ticked any more, all go.
+ */
 export function mergeGoods<L extends { id: number }>(
   lines: readonly L[],
   ids: readonly number[],
   chosen: readonly ItemModel[],
   toLine: (goods: ItemModel) => L,
 ): L[] {
-  const kept = lines.filter((line) => ids.includes(line.id));
-  const known = new Set(kept.map((line) => line.id));
-  return [...kept, ...chosen.filter((goods) => !known.has(goods.goodsId)).map(toLine)];
+  if (!ids.length) return [];
+  const known = new Set(lines.map((line) => line.id));
+  return [...lines, ...chosen.filter((goods) => !known.has(goods.goodsId)).map(toLine)];
 }
 
 /** Says of which goods less will leave than was counted, `word` being how. */
