@@ -33,6 +33,13 @@ test('a region is the one at which its wheel comes to rest, however early it is 
   await app.button('智能识别').click();
   await expect(page.getByRole('button', { name: /浙江省-杭州市-临平区/ })).toBeVisible();
   await expect(page.getByLabel('姓名')).toHaveValue('陈老板');
+
+  // The next one leaves out its city.
+  for (const place of ['上海市黄浦区', '普陀区']) {
+    await page.getByLabel('粘贴地址').fill(`${place}武宁路5号 陈老板 18868812345`);
+    await app.button('智能识别').click();
+    await expect(page.getByRole('button', { name: new RegExp(`上海市-${place.slice(-3)}`) })).toBeVisible();
+  }
 });
 
 test('a new address takes its place from the map, is saved once, listed and chosen', async ({ app, page }) => {

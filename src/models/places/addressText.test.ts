@@ -42,6 +42,17 @@ it.each([
   expect([name, mobile, province, city, area, address].join(' ')).toBe(read);
 });
 
+it.each([
+  ['普陀区武宁路5号', '上海市', '上海市', '上海市 上海市 普陀区'],
+  ['普陀区武宁路5号', '浙江省', '舟山市', '浙江省 舟山市 普陀区'],
+  // Two are listed: which one is meant has to be chosen.
+  ['普陀区武宁路5号', '浙江省', '杭州市', '  '],
+  ['西湖区文三路5号', '', '', '浙江省 杭州市 西湖区'],
+])('finds the district of %s near %s%s', async (text, province, city, read) => {
+  const found = await parseAddressText(`${text} 张三 13812345678`, provinces, { province, city });
+  expect([found?.province, found?.city, found?.area].join(' ')).toBe(read);
+});
+
 it('says so when it finds no region', async () => {
   expect(await parseAddressText('赵六 13812345678 幸福路1号', provinces)).toBeNull();
 });

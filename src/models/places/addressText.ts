@@ -53,11 +53,26 @@ function byCode(provinces: ListedRegion[], code: string): string[] | undefined {
   return province && [province.name, city?.name ?? '', area?.name ?? ''];
 }
 
+/** Where districts of this name lie: 西湖区 in 杭州 and in 南昌. */
+const placesOf = (provinces: ListedRegion[], area: string): string[][] =>
+  provinces.flatMap((province) =>
+    province.children
+      .filter(({ children }) => children.some(({ name }) => name === area))
+      .map((city) => [province.name, city.name, area]),
+  );
+
 const LABELS =
   /【?(收货人|收件人|收货地址|姓名|联系人|联系电话|手机号码|手机号|手机|电话|所在地区|详细地址|地址|[寄收])\s*[:：】]/g;
 
-/** Reads a name, a mobile number and an address out of a pasted text; nothing when no region is recognised. */
-export async function parseAddressText(text: string, provinces: ListedRegion[]): Promise<ParsedAddress | null> {
+/**
+ * Reads a name, a mobile number and an address out of a pasted text; nothing when no region is recognised. Who leaves
+ * out the city means the one that he is `near`.
+ */
+export async function parseAddressText(
+  text: string,
+  provinces: ListedRegion[],
+  near: Partial<ParsedAddress> = {},
+): Promise<ParsedAddress | null> {
   // 110 KB, mostly names of regions: only who pastes an address loads them.
   const parser = await import('address-parse');
   teach(parser, provinces);
@@ -71,8 +86,13 @@ export async function parseAddressText(text: string, provinces: ListedRegion[]):
   const [found] = parser.default.parse(words);
   if (!found?.province) return null;
   const { province, city, area, code, name, details } = found;
+  // Without a city the parser takes the last district of that name in the country.
+  const isNamed = [province, city].some((region) => words.includes(short(region)));
+  const places = isNamed ? [] : placesOf(provinces, area);
+  const own = places.find((place) => place[0] === near.province && place[1] === near.city);
+  const place = own ?? (places.length > 1 ? [] : places[0]);
   const [provinceName = '', cityName = '', areaName = ''] =
-    byCode(provinces, code) ?? asListed(provinces, [province, city, area]);
+    place ?? byCode(provinces, code) ?? asListed(provinces, [province, city, area]);
   return {
     name,
     mobile: mobile ? mobile.slice(2).join('') : found.phone,

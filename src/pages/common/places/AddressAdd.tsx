@@ -197,10 +197,10 @@ export default class AddressAdd extends BasePage<State> {
   };
 
   onParseAddress = () => {
-    const { paste } = this.state;
+    const { paste, draft } = this.state;
     if (!paste) return Toast.message('请粘贴或输入地址信息');
     const failed = () => Toast.message('地址解析失败，请重新输入');
-    parseAddressText(paste, this.tree).then((parsed) => {
+    parseAddressText(paste, this.tree, draft).then((parsed) => {
       if (!this.alive || this.state.paste !== paste) return;
       if (!parsed) return failed();
       this.change(parsed);
