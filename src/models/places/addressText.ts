@@ -93,12 +93,15 @@ export async function parseAddressText(
   const place = own ?? (places.length > 1 ? [] : places[0]);
   const [provinceName = '', cityName = '', areaName = ''] =
     place ?? byCode(provinces, code) ?? asListed(provinces, [province, city, area]);
+  // The parser takes 长宁 out of 长宁路, as a region is named like it.
+  const street = short(area || city) + details;
+  const isCut = /^.?[路街道巷弄]/.test(details) && words.includes(street.slice(0, 4));
   return {
     name,
     mobile: mobile ? mobile.slice(2).join('') : found.phone,
     province: provinceName,
     city: cityName,
     area: areaName,
-    address: details.replace(/\s+/g, ''),
+    address: (isCut ? street : details).replace(/\s+/g, ''),
   };
 }
