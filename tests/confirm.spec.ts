@@ -162,6 +162,11 @@ test('an order carries what the buyer chose', async ({ app, page }) => {
   await submit(page).click();
   await expect(page.getByRole('alert')).toHaveText('请选择自提点');
   await page.getByText('快递', { exact: true }).click();
+  const [day, nextYear] = [app.button(/^送货时间/), `${new Date().getFullYear() + 1}年`];
+  await day.click();
+  await page.getByText(nextYear).click();
+  await app.button('确定').click();
+  await expect(day).toContainText(nextYear);
   const paid = await due(page).textContent();
   await submit(page).click();
   await expect.poll(app.visited).toBe('PaySuccess');

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Address } from '@/components/places/Address';
+import { present } from '@/core/utils/clock';
 import { distanceText } from '@/core/utils/numbers';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -19,10 +20,11 @@ interface PlaceProps {
   place: Place;
 }
 
-/** "12月24日 (周四)" */
+/** "12月24日 (周四)", with its year if that is another one: the wheel offers the next, too. */
 const dayText = (day: string) => {
   const [year, month, date] = day.split('-').map(Number);
-  return `${month}月${date}日 (周${'日一二三四五六'[new Date(year, month - 1, date).getDay()]})`;
+  const other = year === present().getFullYear() ? '' : `${year}年`;
+  return `${other}${month}月${date}日 (周${'日一二三四五六'[new Date(year, month - 1, date).getDay()]})`;
 };
 
 /** Who gets the goods, and whether they are brought or fetched. */
