@@ -143,25 +143,26 @@ test('the time to pay runs out where the amount then stands', async ({ app, page
   await expect(app.text('还需要支付¥55.00')).toBeVisible();
 });
 
+async function add(by: App) {
+  const picture = { name: 'a.png', mimeType: 'image/png', buffer: await by.page.screenshot() };
+  const chooser = by.page.waitForEvent('filechooser');
+  await by.button('添加图片').last().click();
+  await (await chooser).setFiles(picture);
+}
+
 test('chosen pictures stay until the order has them, and take the place of none unseen', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const staff = await app.beside('manager');
   await staff.show('SupplierOrderDetail', { oddNumber: `${before(14)}9053` });
   await app.show('OrderList', { orderStatus: 1 });
   await pick(app, 9053);
-  const picture = { name: 'a.png', mimeType: 'image/png', buffer: await page.screenshot() };
-  const add = async (by: App) => {
-    const chooser = by.page.waitForEvent('filechooser');
-    await by.button('添加图片').last().click();
-    await (await chooser).setFiles(picture);
-  };
   await app.fault({ operation: 'order.trade.savecred', kind: 'refuse', message: '凭证服务繁忙', times: 1 });
   await add(app);
   await expect(app.text('凭证服务繁忙')).toBeVisible();
   await page.goBack();
-  await app.button('继续填写').click();
   await app.button('重新上传').click();
   await expect(app.text('上传凭证成功')).toBeVisible();
+  await pick(app, 9053);
   await expect(app.button('查看第1张图片')).toHaveCount(1);
   // Only the attachments take more.
   await expect(app.button('添加图片')).toHaveCount(1);
@@ -176,6 +177,26 @@ test('chosen pictures stay until the order has them, and take the place of none 
   await add(app);
   await expect(app.button('查看第1张图片')).toHaveCount(2);
   await expect(app.button('重新上传')).toHaveCount(0);
+});
+
+test('a signed slip that could not be sent is not lost on the way over the cashier', async ({ app, page }) => {
+  await app.open({ as: 'clerk' });
+  await app.show('SupplierOrderDetail', { oddNumber: `${before(20)}9050` });
+  await app.fault({ operation: 'order.sign.picture', kind: 'refuse', times: 2 });
+  await add(app);
+  await expect(app.button('重新上传')).toBeVisible();
+  await app.button('更多').click();
+  await app.button('确认收款').click();
+  await app.button('立即收款').click();
+  await page.getByPlaceholder('请输入现金金额').fill('700');
+  await app.button('确定').click();
+  await app.button('管理中心').click();
+  // The second time it fails with its page gone.
+  for (const sent of [2, 3]) {
+    await app.button('重新上传').click();
+    await expect.poll(() => app.calls('order.sign.picture')).toHaveLength(sent);
+  }
+  await expect(app.text('上传凭证成功')).toBeVisible();
 });
 
 test('staff sell a line by the bottle in place of the box', async ({ app, page }) => {

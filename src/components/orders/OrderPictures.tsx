@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import type { Data, Done } from '@/core/answer';
+import { user } from '@/core/context/account';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce, writeAction } from '@/core/flow/write';
 import { asStored, type StoredPicture, storePictures } from '@/core/http/upload';
@@ -11,6 +12,7 @@ import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
+import { ask } from '@/kit/overlays/ask';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { DetailOrder } from '@/models/orders/detailOrder';
@@ -19,6 +21,8 @@ import { OrderService } from '@/services/orders/order';
 import { readSource } from './orderSteps';
 
 interface UploadProps {
+  /** Of what, as the user is told. */
+  name: string;
   maxCount: number;
   /** The order's pictures of the kind. */
   held: readonly string[];
@@ -28,22 +32,36 @@ interface UploadProps {
   saved: (paths: string[]) => void;
   /** Reads the order again. */
   failed: () => void;
-  /** Whether some could not be sent: whoever leaves loses them. */
-  keeps: (isKept: boolean) => void;
 }
 
-/** Pictures that are kept with the order once they are chosen. What fails stays here, to be sent again or taken out. */
-export function PictureUpload({ maxCount, held, save, success, saved, failed, keeps }: UploadProps) {
+/**
+ * Pictures that are kept with the order once they are chosen. What fails stays here, to be sent again or taken out, and
+ * is asked about once the order has been left, whichever way.
+ */
+function PictureUpload({ name, maxCount, held, save, success, saved, failed }: UploadProps) {
   const [chosenImages, setImages] = useState<SelectImage[]>([]);
   // One without a reply may have come through.
   const images = chosenImages.filter(({ imageUrl, exist }) => !exist || !held.includes(pictureUrls(imageUrl)[0]));
   const [isSending, setSending] = useState(false);
   const [write] = useState(() => writeAction(setSending));
   const isKept = images.length > 0 && !isSending;
-  useEffect(() => {
-    keeps(isKept);
-    return () => keeps(false);
-  });
+
+  const [owner] = useState(user.get);
+  const askAgain = (left: SelectImage[]) => {
+    if (!user.isSame(owner)) return;
+    ask({
+      title: '提示',
+      text: `${name}还没有上传，放弃后不会保留`,
+      buttons: [{ text: '放弃' }, { text: '重新上传', main: true, stays: true, press: () => send(left) }],
+    });
+  };
+  // The order is left with the pictures that were drawn last.
+  const place = useRef({ isLeft: false, leave: () => {} }).current;
+  place.leave = () => {
+    place.isLeft = true;
+    if (isKept) askAgain(images);
+  };
+  useEffect(() => () => place.leave(), [place]);
 
   const send = (chosen: SelectImage[]) => {
     let stored: StoredPicture[] = [];
@@ -56,10 +74,12 @@ export function PictureUpload({ maxCount, held, save, success, saved, failed, ke
         else done(false, '');
       });
     const over: Done<unknown> = (ok, _) => {
+      const left = ok ? [] : asStored(chosen, stored);
       if (ok) saved(paths());
+      else if (place.isLeft) askAgain(left);
       else failed();
       // An order that has got them after all shows them once.
-      setImages(ok ? [] : asStored(chosen, stored));
+      setImages(left);
     };
     sendOnce(write, store, { success, again: true, over });
   };
@@ -125,8 +145,6 @@ interface OrderPicturesProps {
   room: PictureRoom;
   kept: (kind: PictureKind, paths: string) => void;
   refresh: () => void;
-  /** The kinds of which pictures still wait to be sent. */
-  unsent: Set<PictureKind>;
 }
 
 /** Keeps pictures with an order: not in the place of those that somebody else has put there unseen. */
@@ -147,7 +165,7 @@ function keep({ order, kept }: OrderPicturesProps, kind: PictureKind, paths: str
 /** The pictures that are kept with the order, and room for those that are missing. */
 export const OrderPictures = (props: OrderPicturesProps) =>
   TITLES.map(([kind, title]) => {
-    const { order, room, kept, refresh, unsent } = props;
+    const { order, room, kept, refresh } = props;
     const maxCount = room[kind];
     if (!order[kind].length && maxCount === undefined) return null;
     return (
@@ -157,13 +175,13 @@ export const OrderPictures = (props: OrderPicturesProps) =>
           <PictureRow size={50} pictures={order[kind]} />
           {maxCount ? (
             <PictureUpload
+              name={`订单${order.OddNumber}的${title}`}
               maxCount={maxCount}
               held={order[kind]}
               save={(paths, done) => keep(props, kind, paths, done)}
               success={kind === 'attachments' ? '上传附件成功' : '上传凭证成功'}
               saved={(paths) => kept(kind, paths.join())}
               failed={refresh}
-              keeps={(isKept) => void (isKept ? unsent.add(kind) : unsent.delete(kind))}
             />
           ) : order[kind].length ? null : (
             <Label type="lightgray" size="sm" text="暂无图片" />

@@ -59,7 +59,6 @@ export default class OrderDetail extends BasePage<State> {
   private countdown = 0;
   private onlyFreight = latest();
   private closeSheet = () => {};
-  private unsentPictures = new Set<PictureKind>();
   private actions = buyerActions({
     ...this.pageHooks,
     deleted: () => {
@@ -147,7 +146,6 @@ export default class OrderDetail extends BasePage<State> {
   /** What is changed in it goes with its submission: until then only this page has it. */
   protected override isUnsent() {
     const { order } = this.state;
-    if (this.unsentPictures.size) return true;
     if (!order || !maySubmit(order) || this.actions.isBusy(order)) return false;
     const { PayTypeId, data } = readOrder(order.DataSource);
     const isChanged = order.PayTypeId !== PayTypeId || remarksXml(order.data) !== remarksXml(data);
@@ -294,7 +292,6 @@ export default class OrderDetail extends BasePage<State> {
               room={this.pictureRoom(order)}
               kept={this.addPictures}
               refresh={() => this.refresh()}
-              unsent={this.unsentPictures}
             />
           </View>
         </ScrollView>

@@ -41,7 +41,6 @@ interface State extends FrameState {
 export default class SupplierOrderDetail extends BasePage<State> {
   override state: State = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, version: 0, lost: '' };
   private oddNumber = String(this.getNavigationParams<'SupplierOrderDetail'>().oddNumber ?? '');
-  private unsentPictures = new Set<PictureKind>();
   private actions = staffActions({
     ...this.pageHooks,
     deleted: () => {
@@ -94,10 +93,6 @@ export default class SupplierOrderDetail extends BasePage<State> {
     );
   }
 
-  protected override isUnsent() {
-    return this.unsentPictures.size > 0;
-  }
-
   override onRightPress() {
     const { order } = this.state;
     if (order)
@@ -147,7 +142,6 @@ export default class SupplierOrderDetail extends BasePage<State> {
                   room={this.pictureRoom(order)}
                   kept={this.addPictures}
                   refresh={() => this.refresh()}
-                  unsent={this.unsentPictures}
                 />
               </>
             }
