@@ -217,6 +217,8 @@ test('a last delivery ends its order with all lines, also those that never left'
 test('the next parcel of an order is the one that its customer has not received yet', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierSendList', { storeId: 101 });
+  // Nobody asks for the money again.
+  await expect(app.text('在线支付 已付款')).toBeVisible();
   const deliver = async () => {
     await page.getByRole('checkbox', { name: /9055$/ }).click();
     await app.button('确认送货').click();
@@ -229,6 +231,7 @@ test('the next parcel of an order is the one that its customer has not received 
     .click();
   await expect(app.text(/^冰川纯生啤酒/)).toBeVisible();
   await app.button('确认收货并收款').click();
+  await expect(app.text(/无需再收款/)).toBeVisible();
   await app.button('确定').click();
   await expect(app.text('确认收货成功')).toBeVisible();
   await deliver();

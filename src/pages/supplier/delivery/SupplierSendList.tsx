@@ -10,7 +10,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import type { OrderModel } from '@/models/orders/orderRecord';
-import { OrderGroup } from '@/models/orders/orderStates';
+import { OrderGroup, payStatusText } from '@/models/orders/orderStates';
 import { ChosenDues } from '@/models/payment/dues';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 
@@ -65,7 +65,8 @@ export default class SupplierSendList extends BasePage {
       row={item}
       name={item.OddNumber}
       title={`订单号:${item.OddNumber}`}
-      mark={item.PayName}
+      // On a second trip the money may be there already.
+      mark={item.PayStatus ? `${item.PayName} ${payStatusText(item.PayStatus)}` : item.PayName}
       note={`下单时间：${item.AddTime}`}
       changed={this.redraw}
       open={() => this.open(item.OddNumber)}

@@ -255,9 +255,10 @@ export default class SupplierSendSure extends BasePage<State> {
     if (!shown || this.submitting.busy) return;
     const fault = deliveryFault(shown.order, lines);
     if (fault) return void Toast.message(fault);
+    const paid = shown.order.PayStatus === 1 ? ['订单已付款，无需再收款'] : [];
     ask({
       title: '提示',
-      text: ['确认客户已收到货？', ...differing(lines), ...this.dropped(shown)].join('\n'),
+      text: ['确认客户已收到货？', ...paid, ...differing(lines), ...this.dropped(shown)].join('\n'),
       buttons: [{ text: '确定', main: true, press: () => this.deliver(shown) }, { text: '取消' }],
     });
   };
