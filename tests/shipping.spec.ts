@@ -17,6 +17,8 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await app.button('更多').click();
   await app.text('修改订单').click();
   await expect(app.button('查看商品清单，种类:1，数量:5')).toBeVisible();
+  // Another address would not have it delivered.
+  await expect(app.text('良渚总仓自提点')).toBeVisible();
   await app.text('整单减价').click();
   await page.getByLabel('立减金额').fill('38.5');
   await app.button('确定修改').click();

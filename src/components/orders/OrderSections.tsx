@@ -15,11 +15,12 @@ import { Touch } from '@/kit/Touch';
 import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { DetailOrder } from '@/models/orders/detailOrder';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import { OrderStatus, parsePayName, payStatusText } from '@/models/orders/orderStates';
 import { AmountRow, GoodsAmount, OrderFact } from './OrderParts';
 
 interface PlaceProps {
-  order: DetailOrder;
+  order: OrderModel;
   consignee: { name?: string; mobile?: string; detail?: string };
   /** Chooses another address. */
   edit?: () => void;

@@ -4,7 +4,7 @@ import { askedBlock } from '@/components/figures/Block';
 import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
-import { Address } from '@/components/places/Address';
+import { OrderPlace } from '@/components/orders/OrderSections';
 import type { Done, Reply } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
@@ -322,9 +322,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     const live = lines.filter((line) => !isRemoved(line));
     return (
       <EditorFrame title="确定修改" saving={this.saving} save={this.onSave}>
-        <Card>
-          <Address {...consignee} isChecked isEdit onEditEvent={this.openAddresses} />
-        </Card>
+        <OrderPlace order={order} consignee={consignee} edit={this.openAddresses} />
         {wholesale.canOperate('XS_DD_ZDH') && order.PayStatus === 0 ? this.renderDiscount() : null}
         <GoodsStrip goods={live} quantity={addUp(live, ({ auxQty = 0 }) => auxQty)} open={this.openGoods} />
         <Card inside>
