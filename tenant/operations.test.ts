@@ -131,6 +131,22 @@ test('goods that are given back in parts bring all the points that were paid for
   expect(() => ask('order.retreat.refund', { Id: returns(call)[0]?.Id })).toThrow('单据状态已变化');
 });
 
+test('goods that are added to an order and dropped again leave it its discount', () => {
+  const order = find((one) => one.Status === 3 && one.OrderDiscount > 0);
+  const { Payables, Children: held } = order;
+  const line = ({ Id, GoodsId, AuxPrice, AuxQty, AuxRate }: Order['Children'][number]) =>
+    `<OrderItem><Id>${Id}</Id><GoodsId>${GoodsId}</GoodsId><SalesPrice>${AuxPrice}</SalesPrice><Quantity>${AuxQty}</Quantity><AuxRate>${AuxRate}</AuxRate></OrderItem>`;
+  const adjust = (lines: Order['Children']) => {
+    const rows = `<OrderId>${order.Id}</OrderId><OrderItems>${lines.map(line).join('')}</OrderItems>`;
+    ask('order.trade.adjustorder', { AdjustOrder: `<AdjustOrder>${rows}</AdjustOrder>` });
+    return order.Payables;
+  };
+  const [like] = held;
+  if (!like) throw new Error('Nothing was ordered.');
+  const more = { ...like, Id: 0, AuxPrice: 100, AuxQty: 1 };
+  expect([adjust([...held, more]), adjust(order.Children.slice(0, -1))]).toEqual([cents(Payables + 100), Payables]);
+});
+
 test('each line of a cart is rounded up to the cent, after a promotion of its own too', () => {
   const line = (id: number, price: number, count: number) =>
     `<Goods><GoodsId>${id}</GoodsId><AuxQty>${count}</AuxQty><PickingPrice>${price}</PickingPrice></Goods>`;
