@@ -40,6 +40,22 @@ describe('an order that is being changed', () => {
     expect(again.map(isKept)).toEqual([true, false, true]);
   });
 
+  it('offers the box to whoever has ordered cans, once it is chosen again', () => {
+    const can = { name: '罐', translated: 1 };
+    const cans: OrderGoods = {
+      orderItemId: 7,
+      goodsId: 1,
+      auxUnit: '罐',
+      auxRate: 1,
+      auxQty: 30,
+      auxiliaryUnits: [can],
+    };
+    const chosen = { goodsId: 1, unit: '罐', auxUnit: '箱', auxRate: 24 };
+    expect(addGoods([cans], [chosen])).toEqual([
+      { ...cans, quantity: 30, status: 1, auxiliaryUnits: [can, { name: '箱', translated: 24 }] },
+    ]);
+  });
+
   it('takes points alone for what is sold for them, whatever its list price', () => {
     const umbrella = { goodsId: 3, saleMode: 1, auxPrice: 39, auxSalesIntegral: 80 };
     expect(addGoods([], [umbrella])).toMatchObject([{ auxPrice: 0, auxSalesIntegral: 80 }]);

@@ -127,7 +127,11 @@ export function addGoods(lines: readonly OrderGoods[], chosen: readonly ChosenGo
     );
     const known = all[at];
     if (known) {
-      all[at] = { ...withQuantity(known, known.auxQty || 1), status: 1 };
+      // Whoever has ordered cans may want a box of them instead.
+      const units = [...(known.auxiliaryUnits ?? []), ...unitsOf(model)].map(
+        (unit) => [unit.translated, unit] as const,
+      );
+      all[at] = { ...withQuantity(known, known.auxQty || 1), status: 1, auxiliaryUnits: [...new Map(units).values()] };
       continue;
     }
     // What costs points alone is not paid in money, too.
