@@ -107,7 +107,7 @@ export interface ChooseProps extends Partial<ItemModel> {
 
 /** A row of a chooser, or of a plain list of products. */
 export function Choose(props: ChooseProps) {
-  const { tags, stock = 0, equalStockText, priceDigits, quantityDigits = 0, onClickEvent } = props;
+  const { tags, stock = 0, unit = '', equalStockText, priceDigits, quantityDigits = 0, onClickEvent } = props;
   const optional = isOn(props.optional);
   const chosen = optional && isOn(props.isChosen);
   const labels = tagsOf(tags);
@@ -142,7 +142,7 @@ export function Choose(props: ChooseProps) {
                 <Label />
               )}
               {isOff(props.isShowStock) ? null : (
-                <Note text={`库存：${formatFloat(Math.max(0, stock), quantityDigits)}`} />
+                <Note text={`库存：${formatFloat(Math.max(0, stock), quantityDigits)}${unit}`} />
               )}
             </EndRow>
             {!optional && isOn(props.enableMultiUnit) && equalStockText ? (
