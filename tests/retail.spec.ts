@@ -186,9 +186,9 @@ test('what staff have unticked stays so, whether the server has heard of it or n
 }) => {
   await app.open({ as: 'manager' });
   await openCart(app);
-  const add = async (at: number) => {
+  const add = async (at: number, times = 1) => {
     await app.button('商品').click();
-    await page.getByRole('button', { name: '增加' }).nth(at).click();
+    for (let i = 0; i < times; i += 1) await page.getByRole('button', { name: '增加' }).nth(at).click();
     await app.button(/^加入/).click();
   };
   await add(1);
@@ -217,6 +217,9 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   await app.button('返回').click();
   await app.button('继续填写').click();
   await expect(page.getByLabel('单价').last()).toHaveValue('33');
+  // It was agreed on for that many.
+  await add(3, 4);
+  await expect(page.getByLabel('单价').last()).toHaveValue('93');
 });
 
 test('a cart that is left and opened again shows what was counted, also while that is on its way', async ({

@@ -40,11 +40,13 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await page.getByLabel('优惠').fill('1000');
   await expect(app.text('-¥399.00')).toBeVisible();
   await page.getByLabel('优惠').fill('1.5');
+  await collection.fill('80.5');
 
   await app.loseReply('supplier.submit.order');
   await app.button('保存').dblclick();
   await expect(app.text('保存成功！')).toBeVisible();
-  expect(await app.calls('supplier.submit.order')).toHaveLength(1);
+  const sent = await app.calls('supplier.submit.order');
+  expect(sent.map(({ fields }) => /<CollectionMoney>(.*?)</.exec(JSON.stringify(fields))?.[1])).toEqual(['80.5']);
 
   await app.show('Login');
   await app.login('store');

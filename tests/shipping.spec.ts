@@ -141,21 +141,28 @@ test('a box less, and then not after all, leaves an order its freight, and the t
   await expect(app.text('运费获取失败，请先核对运费')).toBeVisible();
 });
 
-test('an order that is paid costs the same wherever it goes', async ({ app, page }) => {
+test('an order costs the freight to where it goes, one that is paid what it has cost', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await page.route(/route\.axd/i, (route) =>
     /freight\.reload/i.test(route.request().postData() ?? '')
       ? route.fulfill({ json: { Success: true, Content: 25 } })
       : route.fallback(),
   );
-  await app.show('SupplierOrderModify', { oddNumber: `${before(9)}9012`, storeId: 101 });
-  await app.button('编辑王女士的地址').click();
-  await app.button(/^王小林/).click();
-  await app.button('确定修改').click();
-  await app.button('确定').click();
-  await expect(app.text('恭喜您，修改成功')).toBeVisible();
-  const [{ fields }] = await app.calls('order.trade.adjustorder');
-  expect(fields.AdjustOrder).toContain('<Freight>13</Freight>');
+  for (const [oddNumber, freight, discounts] of [
+    [`${before(9)}9012`, 13, 0],
+    [`${before(2)}9059`, 25, 1],
+  ] as const) {
+    await app.show('SupplierOrderModify', { oddNumber, storeId: 101 });
+    await expect(page.getByLabel('订单备注')).toBeVisible();
+    await expect(app.text('整单优惠')).toHaveCount(discounts);
+    await app.button('编辑王女士的地址').click();
+    await app.button(/^王小林/).click();
+    await app.button('确定修改').click();
+    await app.button('确定').click();
+    await expect(app.text('恭喜您，修改成功')).toBeVisible();
+    const sent = await app.calls('order.trade.adjustorder');
+    expect(sent.at(-1)?.fields.AdjustOrder).toContain(`<Freight>${freight}</Freight>`);
+  }
 });
 
 test('staff learn why a delivery cannot be short, and what it leaves unsent', async ({ app, page }) => {

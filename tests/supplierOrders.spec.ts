@@ -246,3 +246,27 @@ test('what staff read under an order stays there while it is read again', async 
   await expect.poll(() => app.calls('order.assign.info')).toHaveLength(2);
   await expect(parcel).toBeVisible({ timeout: 2000 });
 });
+
+test('pages offer staff nothing that they have no right to', async ({ app }) => {
+  const offers = [
+    ['XS_DD_ZDH', 'SupplierOrderModify', { oddNumber: `${before(2)}9059`, storeId: 101 }, '整单优惠', '应付总金额：'],
+    // Of an order that was paid in part only the rest is owed.
+    ['XS_DD_SK', 'SupplierReceivableList', { storeId: 101 }, '立即收款', '¥75.20'],
+    ['XS_DD_SK', 'SupplierDealingInfo', { buyerId: 101 }, '去收款', /¥/],
+    ['KH_LB_XG', 'SupplierStoreAdd', { storeId: 101 }, '保存', '客户标签'],
+    ['KH_SH_M', 'SupplierStoreAdd', { storeId: 130, passed: 0 }, '审核', '客户标签'],
+  ] as const;
+  await app.open({ as: 'manager' });
+  for (const [, route, of, offer] of offers) {
+    await app.show(route, of);
+    await expect(app.text(offer, true)).toBeVisible();
+  }
+  await app.withhold(...offers.map(([right]) => right));
+  await app.show('Login');
+  await app.login('manager');
+  for (const [, route, of, offer, rest] of offers) {
+    await app.show(route, of);
+    await expect(app.text(rest).first()).toBeVisible();
+    await expect(app.text(offer, true)).toBeHidden();
+  }
+});

@@ -273,6 +273,9 @@ test('a refused withdrawal shows what can be withdrawn now', async ({ app, page 
   };
   await apply(other.page);
   await expect(other.text(/提交申请成功/)).toBeVisible();
+  // It goes into the balance, not to the bank account that was offered first.
+  const [{ fields }] = await other.calls('distribution.distributor.distributionwithdrawadd');
+  expect(fields.CashAccountId).toBe('0');
   await apply(page);
   await expect(app.text(/不能超过|不足/)).toBeVisible();
   // What there was to withdraw differs with the day.

@@ -54,6 +54,9 @@ test('chosen sale units follow their unit when another one goes, and fall back t
   const pieces = { Id: 0, Name: '瓶' };
   expect(sentUnits(removeUnit(two, 3))).toMatchObject({ MinSaleUnit: pieces, DefaultSaleUnit: pieces });
   expect(sentUnits(switchMulti(two, false))).toMatchObject({ AuxiliaryUnit: [], DefaultSaleUnit: pieces });
+  // Nobody is offered less than the smallest unit on sale.
+  const boxes = chooseUnit(chooseUnit(units(['箱', 12], ['托', 480]), 'least', 1), 'usual', 2);
+  expect(sentUnits(removeUnit(boxes, 2))).toMatchObject({ MinSaleUnit: { Id: 7 }, DefaultSaleUnit: { Id: 7 } });
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { billsXml, fromBill, ratesOf, totalsOf } from './purchaseLines';
+import { isOpen } from './purchaseState';
 
 const AuxiliaryUnits = [
   { Name: '罐', Translated: 1 },
@@ -50,4 +51,9 @@ test('a document that is opened and saved says the same again', () => {
       ...['5', '3', '箱', '12', '21.6', '0.3', '9.99', '29.97'],
     ]);
   }
+});
+
+test('a draft that the office has closed can no longer be changed', () => {
+  const draft = { Id: 1, BillStatus: '草稿' };
+  expect([0, 1].map((IfClosed) => isOpen({ ...draft, IfClosed }))).toEqual([true, false]);
 });

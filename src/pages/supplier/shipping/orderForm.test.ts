@@ -79,6 +79,12 @@ test.each<[what: string, theirs: object, mine: Partial<OrderForm>, merged: objec
     sums({ Freight: 3 }),
     { sums: { Freight: 3, Payables: 48 } },
   ],
+  [
+    'a freight of mine, where a coupon has paid a part',
+    { CouponDiscount: 10, Payables: 48 },
+    sums({ Freight: 3 }),
+    { sums: { Freight: 3, Payables: 43 } },
+  ],
   ['a discount of mine', { BuyRemark: '晚上送' }, { discount: lowered }, { discount: lowered, sums: { Payables: 38 } }],
   [
     'a discount of either, which may be the same',
