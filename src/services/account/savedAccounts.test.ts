@@ -94,6 +94,16 @@ test('a login outlasts an app that closes before its row is written, unless it i
   await vi.waitFor(async () => expect((await accounts()).map((row) => row.userName)).toEqual(['li']), 20_000);
 });
 
+test('a remembered login comes back though the table can not be opened', async () => {
+  await remember('li');
+  const lost = vi
+    .spyOn(SqliteDatabase, 'query')
+    .mockImplementation((_, told) => told?.({ success: false, message: '' }));
+  expect(await asked(UserService.autoLogin)).toBe(true);
+  expect(user.token).toBe('token-li');
+  lost.mockRestore();
+});
+
 test('who logs out while the table does not answer is not logged in at the next start', async () => {
   const leaveUnheard = async () => {
     const unheard = vi.spyOn(SqliteDatabase, 'delete').mockImplementation((_, told) => told?.failed?.(''));

@@ -63,8 +63,9 @@ const rowsUnder = (key: string) =>
   [StorageUtils.getItem(key)].flat().filter((row) => row && typeof row === 'object') as Data[];
 
 /**
- * Accounts that are not in the table yet: a browser may be reloaded before SQLite has started, and some browsers give
- * it no file. `lasted` is 0 except for the account that has just logged in.
+ * What a start knows without the table: who has logged in last, and accounts that are not in the table yet. In a browser
+ * SQLite may get lost on a weak line, another tab may hold it and sleep, and some give it no file. `lasted` is 0 except
+ * for the account that has logged in last, and 1 once the table has that one.
  */
 const waiting = {
   key: 'fresh_account_key',
@@ -76,9 +77,15 @@ const waiting = {
       waiting.rows().filter((row) => !isOf(row, account)),
       0,
     ),
+  /** The table has the account. */
+  written(account: Data): void {
+    const row = waiting.fresh();
+    if (row && isOf(row, account)) waiting.renew({ ...row, lasted: 1 });
+    else waiting.forget(account);
+  },
   /** Puts the account that has just logged in first. Without one, none counts as just logged in. */
   renew(fresh?: Data): void {
-    const others = waiting.rows().filter((row) => !fresh || !isOf(row, fresh));
+    const others = waiting.rows().filter((row) => row.lasted !== 1 && (!fresh || !isOf(row, fresh)));
     StorageUtils.setItem(waiting.key, [fresh ?? [], others.map((row) => ({ ...row, lasted: 0 }))].flat(), 0);
   },
 };
@@ -119,7 +126,7 @@ function write(row: Data, done?: Done): void {
         return done?.(true);
       }
       UserService.writeLasted(Number(fkFlag), Number(fkId), text(userName), (ok) => {
-        if (ok) waiting.forget(account);
+        if (ok) waiting.written(account);
         done?.(true);
       });
     },
@@ -199,12 +206,9 @@ export const UserService = {
     };
     leaving.deleteAll();
     const row = waiting.fresh();
-    if (!row) {
-      const last = sqliteConfig.getSearchSql(TABLE, { lasted: 1 });
-      return SqliteDatabase.query(last, (rows) => restore(rows.success ? rows.message[0] : undefined));
-    }
-    write(row);
-    restore(row);
+    if (row) return restore(row);
+    const last = sqliteConfig.getSearchSql(TABLE, { lasted: 1 });
+    SqliteDatabase.query(last, (rows) => restore(rows.success ? rows.message[0] : undefined));
   },
 
   /** Moves the app to another API server; calls back in any case. */
