@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { GlobalContext } from '@/core/GlobalContext';
 import { destination, wayOn, wayTo } from './destination';
 
@@ -25,7 +25,12 @@ it.each([
 
 it('a tab is found before its home has told which there are', () => {
   GlobalContext.footbars.sources = [];
-  expect(destination(open('StartUp', 'Home', 'ProductDetail'), 'Cart', { a: 1 })).toEqual(tab('Cart'));
+  // The second one has been opened by a start picture.
+  for (const state of [open('StartUp', 'Home', 'ProductDetail'), open('StartUp', 'ProductDetail')])
+    expect(destination(state, 'Cart', { a: 1 })).toEqual(tab('Cart'));
+  // From there staff would find no way back to their own home.
+  vi.spyOn(GlobalContext.user, 'isStaff').mockReturnValueOnce(true);
+  expect(destination(open('StartUp', 'SupplierMain', 'ProductDetail'), 'Cart', { a: 1 })).toEqual(page('Cart'));
 });
 
 const stack = {

@@ -12,9 +12,9 @@ export function destination({ routes = [], index = 0 }: RouteState, name: string
   // After a login the user goes back to the page where he was asked to log in.
   const isBack = name === 'Home' && routes[index]?.name === 'Login';
   const { sources, check } = GlobalContext.footbars;
-  // The home page has not been loaded yet, so its tabs are not known.
-  const isTab =
-    isOpen && !sources.length ? onlyTabs.has(name) : tabs.has(name) && check(name) && (isOpen || onlyTabs.has(name));
+  // The home page has not been loaded yet, so its tabs are not known. Staff have another one.
+  const isUnknown = !sources.length && (isOpen || !GlobalContext.user.isStaff());
+  const isTab = isUnknown ? onlyTabs.has(name) : tabs.has(name) && check(name) && (isOpen || onlyTabs.has(name));
   return isTab && !isBack ? { name: 'Home', params: { screen: name, params } } : { name, params };
 }
 
