@@ -273,6 +273,10 @@ test('a cart that another tab has ordered is not ordered again', async ({ app, p
   await submit(page).click();
   await expect(page.getByText(/^应付金额：/)).toBeVisible();
   await submit(tab).click();
+  await tab.getByRole('button', { name: '取消' }).click();
+  expect(await app.calls(SUBMIT)).toHaveLength(1);
+  await submit(tab).click();
+  await tab.getByRole('button', { name: '继续提交' }).click();
   await expect(tab.getByText('订单提交失败！商品已不在购物车中，请重新结算')).toBeVisible();
   await back(tab);
   await expect(tab.getByText('购物车空空如也，赶快去加购吧')).toBeVisible();

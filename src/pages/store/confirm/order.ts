@@ -117,7 +117,7 @@ const goodsIn = (text: string) =>
 const countOf = (type: unknown, sets: unknown, row: Parameters<typeof piecesOf>[0]) =>
   num(type) === CartDiscount.Package ? num(sets) || 1 : piecesOf(row);
 
-/** Whether the cart holds another number by now of what a text of it takes out. What has left it the server refuses. */
+/** Whether the cart holds another number by now of what a text of it takes out; none where another phone has ordered it. */
 export function isRecounted(text: string, cart: CartContent): boolean {
   const held = new Map(
     rulesIn(cart).flatMap(({ RuleType: type, Multiple, Products = [] }) =>
@@ -126,7 +126,7 @@ export function isRecounted(text: string, cart: CartContent): boolean {
   );
   return goodsIn(text).some((read) => {
     const count = countOf(read('DiscountType'), read('Multiple'), { AuxQty: read('AuxQty'), AuxRate: read('AuxRate') });
-    return (held.get(read('Id')) ?? count) !== count;
+    return held.get(read('Id')) !== count;
   });
 }
 

@@ -207,7 +207,10 @@ export class OrderSubmission extends Submission {
     this.lookBack(send, end(SLOW_TEXT), end(''));
   }
 
-  /** The order takes its goods out of the cart: what another phone has counted there since would be lost. */
+  /**
+   * The order takes its goods out of the cart: what another phone has counted there since would be lost, and what it has
+   * ordered would come twice.
+   */
   private unlessRecounted(place: () => void, done: Done<never>): void {
     if (!this.isFromCart) return place();
     const load = (told: Done<CartContent>) => loadCart(this.checkout.draft.buyerId, told);
@@ -219,7 +222,7 @@ export class OrderSubmission extends Submission {
       // Whoever has left is asked nothing any more, but may be looking at the cart.
       if (!isRenewed || !alive) return place();
       const name = wholesale.coreConfig.CartName;
-      const question = `订单仍是原来的数量，提交后这些商品会移出${name}。要按新数量下单，请返回重新结算。`;
+      const question = `订单中的商品已在别处下单，或改了数量。继续提交仍按原来的数量，可能重复下单。要按${name}现在的数量，请返回重新结算。`;
       askFirst(`${name}已在别处修改`, question, place, () => done(false, ''), ['继续提交', '取消']);
     });
   }
