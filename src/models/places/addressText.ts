@@ -95,7 +95,7 @@ export async function parseAddressText(
     place ?? byCode(provinces, code) ?? asListed(provinces, [province, city, area]);
   // The parser takes 长宁 out of 长宁路, as a region is named like it.
   const street = short(area || city) + details;
-  const isCut = /^.?[路街道巷弄]/.test(details) && words.includes(street.slice(0, 4));
+  const isCut = /^.?[路街道巷弄]/.test(details) && !words.includes(area || city) && words.includes(street.slice(0, 4));
   return {
     name,
     mobile: mobile ? mobile.slice(2).join('') : found.phone,
