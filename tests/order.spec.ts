@@ -199,6 +199,18 @@ test('a signed slip that could not be sent is not lost on the way over the cashi
   await expect(app.text('上传凭证成功')).toBeVisible();
 });
 
+test('a voucher that came through unheard is not asked about once the order shows it', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderDetail', { oddNumber: `${before(14)}9053` });
+  await app.loseReply('order.trade.savecred', { meanwhile: () => page.context().setOffline(true) });
+  await add(app);
+  await expect(app.button('重新上传')).toBeVisible();
+  await page.context().setOffline(false);
+  await app.text(/点击重新加载/).click();
+  await expect(app.button('查看第1张图片')).toBeVisible();
+  await expect(app.button('重新上传')).toHaveCount(0);
+});
+
 test('staff sell a line by the bottle in place of the box', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderModify', { oddNumber: `${before(2)}9059`, storeId: 101 });

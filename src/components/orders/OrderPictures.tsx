@@ -88,6 +88,7 @@ function PictureUpload({ name, maxCount, held, save, success, saved, failed }: U
     if (all.length > images.length) send(all);
   };
 
+  if (!maxCount && !images.length) return null;
   return (
     <View style={[styles.upload, isSending && styles.sending]} pointerEvents={isSending ? 'none' : 'auto'}>
       <UploadImager
@@ -173,19 +174,17 @@ export const OrderPictures = (props: OrderPicturesProps) =>
         <View style={styles.section}>
           <Label text={title} />
           <PictureRow size={50} pictures={order[kind]} />
-          {maxCount ? (
-            <PictureUpload
-              name={`订单${order.OddNumber}的${title}`}
-              maxCount={maxCount}
-              held={order[kind]}
-              save={(paths, done) => keep(props, kind, paths, done)}
-              success={kind === 'attachments' ? '上传附件成功' : '上传凭证成功'}
-              saved={(paths) => kept(kind, paths.join())}
-              failed={refresh}
-            />
-          ) : order[kind].length ? null : (
-            <Label type="lightgray" size="sm" text="暂无图片" />
-          )}
+          {/* Also without room: only it knows whether the pictures that take it up are its own. */}
+          <PictureUpload
+            name={`订单${order.OddNumber}的${title}`}
+            maxCount={maxCount ?? 0}
+            held={order[kind]}
+            save={(paths, done) => keep(props, kind, paths, done)}
+            success={kind === 'attachments' ? '上传附件成功' : '上传凭证成功'}
+            saved={(paths) => kept(kind, paths.join())}
+            failed={refresh}
+          />
+          {maxCount || order[kind].length ? null : <Label type="lightgray" size="sm" text="暂无图片" />}
         </View>
       </Card>
     );
