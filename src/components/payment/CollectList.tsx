@@ -78,7 +78,6 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
 
   override render() {
     const { show, placeholder, emptyText, button } = this.props;
-    const { rows } = this.list.state;
     return (
       // What is collected is what is ticked.
       <View style={pageStyles.flex1} pointerEvents={this.paying.running ? 'none' : 'auto'}>
@@ -92,7 +91,7 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
         {wholesale.canOperate('XS_DD_SK') ? (
           <DuesBar
             chosen={this.chosen}
-            rows={rows}
+            list={this.list}
             name="合计"
             unit="单"
             button={this.paying.running ? '提交中...' : button}

@@ -40,6 +40,26 @@ test('all that can be chosen is chosen and let go at once; others stay', () => {
   expect(chosen.hasAll([closed])).toBe(false);
 });
 
+test('a long list is chosen to its end, and nothing is paid before', () => {
+  const chosen = choice();
+  const waiting: (() => void)[] = [];
+  const list = pagedList<Row, string>({
+    query: '',
+    pageSize: 1,
+    load: (_, page, __, answer) => void waiting.push(() => answer(true, { rows: [[a], [b]][page - 1], total: 2 })),
+    changed: () => {},
+  });
+  const state = () => [chosen.ids, chosen.hasList(list), chosen.isLoading];
+  list.refresh();
+  waiting.pop()?.();
+  chosen.toggleList(list, () => {});
+  expect(state()).toEqual([[305], false, true]);
+  waiting.pop()?.();
+  expect(state()).toEqual([[12, 305], true, false]);
+  chosen.toggleList(list, () => {});
+  expect(state()).toEqual([[], false, false]);
+});
+
 test('what can no longer be paid leaves the choice', () => {
   const chosen = choice(a, b);
   chosen.renew([{ ...a, isClosed: true }]);

@@ -16,6 +16,8 @@ const NOTHING: Due = { amount: 0, points: 0 };
  */
 export class ChosenDues<T> {
   private chosen = new Map<number, Due>();
+  /** More is being loaded to be chosen with the rest. */
+  isLoading = false;
 
   /** `read`: a row's id and what it costs; without a due it can't be chosen. `isSingle`: only one at a time. */
   constructor(
@@ -58,6 +60,30 @@ export class ChosenDues<T> {
   toggleAll(rows: readonly T[]): void {
     const isOff = this.hasAll(rows);
     for (const row of this.open(rows)) if (this.has(row) === isOff) this.toggle(row);
+  }
+
+  /** Whether a list is chosen to its end. */
+  hasList = ({ state }: PagedList<T, string | null>): boolean =>
+    state.refreshStatus === ListStatus.end && this.hasAll(state.rows);
+
+  /** Chooses a list to its end, also what has still to be loaded, or nothing of it. */
+  toggleList(list: PagedList<T, string | null>, changed: () => void): void {
+    const { query } = list;
+    const isOff = this.hasList(list);
+    const choose = (from: number) => {
+      const { rows, refreshStatus } = list.state;
+      const fresh = rows.slice(from);
+      if (this.hasAll(fresh) === isOff) this.toggleAll(fresh);
+      this.isLoading = !isOff && refreshStatus !== ListStatus.end && refreshStatus !== ListStatus.empty;
+      changed();
+      if (!this.isLoading) return;
+      list.more(({ success }) => {
+        if (success && list.query === query) return choose(rows.length);
+        this.isLoading = false;
+        changed();
+      });
+    };
+    choose(0);
   }
 
   /** Rows were loaded anew. `isWhole`: they are all there are, so that what is not among them is gone. */

@@ -69,13 +69,12 @@ export default class CreditList extends BasePage {
   );
 
   override _render() {
-    const { rows } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <RefreshListView list={this.list} shape="rows" emptyText="暂无需要还款的账单" renderItem={this.renderBill} />
         <DuesBar
           chosen={this.chosen}
-          rows={rows}
+          list={this.list}
           name="应还总金额"
           unit="笔"
           button="立即还款"

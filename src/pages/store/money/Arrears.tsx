@@ -72,7 +72,7 @@ export default class Arrears extends BasePage {
         />
         <DuesBar
           chosen={this.chosen}
-          rows={this.list.state.rows}
+          list={this.list}
           name="合计"
           unit="单"
           button="立即付款"

@@ -89,7 +89,7 @@ export default class SupplierSendList extends BasePage {
         {wholesale.canOperate('YD_M_SH') ? (
           <DuesBar
             chosen={this.chosen}
-            rows={rows}
+            list={this.list}
             name="合计"
             unit="单"
             button="确认送货"
