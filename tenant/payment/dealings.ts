@@ -22,8 +22,8 @@ export interface Dealing {
   AddTime: string;
 }
 
-/** Returned goods whose money has yet to go back. */
-const toRefund = (of: Of) => returns(of).filter((row) => row.ReType === 1 && row.Status === 30);
+/** Returned goods whose money has yet to go back. The credit line is no part of the account: neither is what lowers its bill. */
+const toRefund = (of: Of) => returns(of).filter((row) => row.ReType === 1 && row.Status === 30 && row.RefundType !== 3);
 
 /** Of some stores, newest first. */
 export function dealingsOf(of: Of, stores: number[]): Dealing[] {

@@ -4,10 +4,11 @@ import { sumOf } from '../ledger.ts';
 import { refund, voidOrder } from '../orders/orderBook.ts';
 import { operations as records } from '../orders/recordOperations.ts';
 import { askRepay, billsOf, openOrders, settleRepay } from '../payment/credit.ts';
+import { balances } from '../payment/dealings.ts';
 import { balanceOf } from '../payment/prestore.ts';
 import { createState } from '../state.ts';
 import { operations } from './returnOperations.ts';
-import { orderOf, returns } from './returns.ts';
+import { enterRefund, orderOf, returns } from './returns.ts';
 
 test('what the balance has paid goes back there, also as the account that the money came from', () => {
   const state = createState();
@@ -26,6 +27,13 @@ test('money for an order on account lowers its bill, and once that is repaid it 
   const bill = () => billsOf(call, 101)[0] ?? { Id: 0, RepayAmount: 0, RefundAmount: 0 };
   const order = call.state.orders.find((one) => one.StoreId === 101 && one.PayTypeId === 3 && one.PayStatus === 1);
   if (!order) throw new Error('Nothing was bought on account.');
+  const standing = balances(call)(101);
+  enterRefund(
+    call,
+    order,
+    order.Children.map((item) => ({ item, quantity: 1 })),
+  );
+  expect(balances(call)(101)).toEqual(standing);
   settleRepay(call, askRepay(call, 101, bill().RepayAmount - 50, [bill().Id], []).Id);
   const before = balanceOf(call, 101);
   refund(call, order, 80, order);
