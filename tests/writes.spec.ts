@@ -641,6 +641,8 @@ test('nobody acts on an order as it was before', async ({ app, page }) => {
   const parcels = app.text('发货单号');
   await expect(parcels).toHaveCount(1);
   await app.button('部分收货').click();
+  // Of several, one may have arrived.
+  await expect(app.text(/会全部确认/)).toBeVisible();
   await staff.show('SupplierOrderSendGoods', partly);
   await staff.button('确认发货').click();
   await expect(staff.text('发货成功')).toBeVisible();

@@ -33,6 +33,9 @@ interface Options {
   changed: () => void;
 }
 
+/** Several depots may have sent parts of it, of which one has arrived. */
+const RECEIVE_TEXT = '是否确认收货？已发出的商品会全部确认，有未收到的请稍后再操作。';
+
 export type BuyerActions = RowActions<BuyerAction, ActionOrder>;
 
 /** What the buttons of `buyerButtons` do. */
@@ -63,9 +66,7 @@ export function buyerActions({ isOnTop, refresh, renew, deleted, submission, cha
           if (ok && isLast()) open('TradePay', { recordToken, refresh });
         }),
       ),
-    receive: orderStep('确认收货', '是否确认收货', ({ OddNumber }, done) =>
-      OrderService.confirmReceive(OddNumber, done),
-    ),
+    receive: orderStep('确认收货', RECEIVE_TEXT, ({ OddNumber }, done) => OrderService.confirmReceive(OddNumber, done)),
     cancel: (order, end) =>
       openCancelSheet(order, (...answer) => {
         end(...answer);
