@@ -206,6 +206,21 @@ test('who ships what has left the depot meanwhile reads of which goods less will
   await expect(page.getByRole('spinbutton')).toHaveValue('30');
 });
 
+test('who ships goods by their batches reads how many of them go', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await page.route(/route\.axd/i, async (route) => {
+    if (!/order\.sendgoods\.get/i.test(route.request().postData() ?? '')) return route.fallback();
+    const response = await route.fetch();
+    const body = (await response.text()).replace('"IsOpenBatchNumber":0', '"IsOpenBatchNumber":1');
+    return route.fulfill({ response, body });
+  });
+  await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
+  await expect(app.text('110罐', true)).toBeVisible();
+  // This depot has fewer than were ordered.
+  await page.getByRole('radio', { name: '良品仓' }).click();
+  await expect(app.text('38罐', true)).toBeVisible();
+});
+
 test('a last delivery ends its order with all lines, also those that never left', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });

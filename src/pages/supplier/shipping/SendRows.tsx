@@ -67,7 +67,10 @@ export function SendRows(props: SendRowsProps) {
         <View style={styles.count}>
           <Label text="发货数量：" />
           {chooseBatch ? (
-            <Label type="link" onPress={() => chooseBatch(row)} text="选择批次号" />
+            <>
+              <Label number text={amount(quantity)} />
+              <Label type="link" onPress={() => chooseBatch(row)} text="选择批次号" />
+            </>
           ) : isShipped(row) ? (
             <Tag tone="success" text="此货品已完成发货" />
           ) : (
