@@ -28,6 +28,8 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
 
   // Five boxes of 22 were ordered, and this depot has fewer than two.
   await app.button('确认发货').click();
+  // Others have ordered the same.
+  await expect(app.text(`${before(8)}9056`)).toBeVisible();
   await page.getByRole('radio', { name: '良品仓' }).click();
   await expect(page.getByRole('spinbutton')).toHaveValue('38');
   await app.loseReply('order.goods.send');

@@ -302,13 +302,19 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
       );
     }
     return (
-      <Card inside title="选择发货仓库">
-        <View style={styles.depots}>
-          {depots.map(({ Id, depotName }) => (
-            <ChoseItem key={Id} text={depotName} checked={Id === nextDepotId} onPress={() => this.chooseDepot(Id)} />
-          ))}
-        </View>
-      </Card>
+      <>
+        {/* Many customers order the same goods. */}
+        <Card>
+          <ListRow title="订单编号：" bottomSeparator="none" detail={this.oddNumber} />
+        </Card>
+        <Card inside title="选择发货仓库">
+          <View style={styles.depots}>
+            {depots.map(({ Id, depotName }) => (
+              <ChoseItem key={Id} text={depotName} checked={Id === nextDepotId} onPress={() => this.chooseDepot(Id)} />
+            ))}
+          </View>
+        </Card>
+      </>
     );
   }
 
