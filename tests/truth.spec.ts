@@ -635,6 +635,29 @@ test('a cart that has stood open is ordered with what its promotions give', asyn
   await expect(app.text('优惠金额').locator('..')).toContainText('¥10.00');
 });
 
+test('a cart that has become dearer while it stood open is not ordered unsaid', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await expect(app.text('总额:776.40 已减10.00元')).toBeVisible();
+  const manager = await app.beside('manager');
+  await manager.show('SupplierProductDetail', { productId: 1023 });
+  const shelf = manager.page.getByRole('switch', { name: '上架销售' });
+  await shelf.click();
+  await manager.button('编辑').click();
+  await manager.page.getByPlaceholder('单价').first().fill('31.90');
+  await shelf.click();
+  await manager.button('保存').click();
+  await expect(manager.text('保存成功')).toBeVisible();
+
+  await pass(page, 60_000);
+  const settle = page.getByRole('button', { name: /^结算/ });
+  await settle.click();
+  await expect(app.text('商品金额已更新，请核对')).toBeVisible();
+  await expect(app.text('总额:794.40 已减10.00元')).toBeVisible();
+  await settle.click();
+  await expect(app.text('货品总金额').locator('..')).toContainText('¥794.40');
+});
+
 test('goods whose promotions are not known are not ordered without them unasked', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const asked = () => app.calls('order.cart.promotions');

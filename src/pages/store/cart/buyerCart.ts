@@ -235,7 +235,7 @@ export function buyerCart(owner: CartOwner) {
 
     /**
      * Prepares the ticked goods for the order page, after all changes have been sent. It stops if the server refuses
-     * one of them, or if another device has changed the cart.
+     * one of them, if another device has changed the cart, or if it costs more than it did.
      */
     settle(settled: (...answer: [ok: true, items: CartSubmitItem[], productinfo: string] | [ok: false]) => void): void {
       const done: typeof settled = (...answer) => {
@@ -244,12 +244,18 @@ export function buyerCart(owner: CartOwner) {
       };
       rows.isSettling = true;
       const before = stops;
-      const [pressed, shown] = [rows.edits, snapshot()];
-      const isChanged = () => pressed === rows.edits && shown !== snapshot();
+      const [pressed, shown, money] = [rows.edits, snapshot(), rows.totals.money];
+      /** What others have done meanwhile. */
+      const news = () => {
+        if (pressed !== rows.edits) return '';
+        if (shown !== snapshot()) return cartChangedText();
+        // A price has gone up, or an offer has ended.
+        return rows.totals.money > money ? '商品金额已更新，请核对' : '';
+      };
       const pack = () => {
         if (before !== stops) return done(false);
-        if (isChanged()) {
-          feedback.message(cartChangedText());
+        if (news()) {
+          feedback.message(news());
           return done(false);
         }
         if (correct()) return done(false);
@@ -269,7 +275,7 @@ export function buyerCart(owner: CartOwner) {
       const start = () => sendQueue.afterAll(pack, stop);
       // A cart that has changed elsewhere is not ordered anyway.
       reading.whenFresh(() =>
-        reading.lacksOffers && !isChanged() ? askWithoutOffers(owner.isOnTop, start, stop) : start(),
+        reading.lacksOffers && !news() ? askWithoutOffers(owner.isOnTop, start, stop) : start(),
       );
     },
   };
