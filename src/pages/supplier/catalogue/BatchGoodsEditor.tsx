@@ -141,6 +141,7 @@ export function BatchGoodsEditor({
               isLast
               digits={priceDigits}
               placeholder="请输入市场价"
+              side={each}
               value={price}
               onDone={(Price) => {
                 setPrice(Price);

@@ -357,6 +357,7 @@ export default class SupplierProductAdd extends BasePage<State> {
               value={price}
               digits={digits.price}
               placeholder={wholesale.coreConfig.Currency}
+              side={units.unit ? <Label type="gray" text={`每${units.unit}`} /> : null}
               onChange={(next) => this.change({ price: next })}
             />
             <View style={styles.ladder}>
