@@ -289,7 +289,10 @@ test('an order that stands open shows what has been done with it elsewhere', asy
   await expect(app.text('已作废')).toBeVisible();
 });
 
-test('a paid order is found among all, and nowhere still to be paid', async ({ app, page }) => {
+test('a paid order is found among all, nowhere still to be paid, and cancelled only once its seller agrees', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'store' });
   await app.show('OrderList');
   await expect(cards(page).first()).toBeVisible();
@@ -312,6 +315,11 @@ test('a paid order is found among all, and nowhere still to be paid', async ({ a
   await app.release();
   await expect(app.text(number)).toBeVisible();
   expect(await asked()).toBe(before + 2);
+
+  await app.text(number).click();
+  await app.button('取消订单').click();
+  await app.button('确定').click();
+  await expect(app.text('已向卖家申请取消，请留意订单状态')).toBeVisible();
 });
 
 test('the numbers on the store’s own tab follow what others have done with its orders', async ({ app, page }) => {

@@ -5,6 +5,7 @@ import { telling } from '@/core/feedback';
 import { type Flow, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
+import { num } from '@/core/utils/read';
 import { Toast } from '@/kit/overlays/Toast';
 import type { BuyerAction } from '@/models/orders/buyerButtons';
 import { OrderService, TOO_LATE } from '@/services/orders/order';
@@ -44,8 +45,11 @@ export function buyerActions({ isOnTop, refresh, renew, deleted, submission, cha
     if (isOnTop()) NavigateHelper.follow(link);
   };
 
-  const cancelled = (code: unknown) => {
-    if (Number(code) > 0) Toast.message('取消成功', 1);
+  const cancelled = ({ DataSource }: ActionOrder, code: unknown) => {
+    // A seller who has been paid has to agree first.
+    const isAsked = num(DataSource.PayStatus) === 1;
+    if (Number(code) > 0 && isAsked) Toast.message('已向卖家申请取消，请留意订单状态', 3);
+    else if (Number(code) > 0) Toast.message('取消成功', 1);
     else if (code === -2) Toast.message(TOO_LATE);
     else if (code === -11) Toast.message('请完善银行账户，以便退款操作', 1, () => open('AddBankAccount'));
     else Toast.message('订单取消失败');
@@ -70,7 +74,7 @@ export function buyerActions({ isOnTop, refresh, renew, deleted, submission, cha
     cancel: (order, end) =>
       openCancelSheet(order, (...answer) => {
         end(...answer);
-        if (answer[0]) cancelled(answer[1]);
+        if (answer[0]) cancelled(order, answer[1]);
       }),
     comment: ({ OddNumber }, end) => {
       end(false, '');
