@@ -29,7 +29,7 @@ test('a store orders what it knows in a few presses, one of them by its bar code
   await code.fill('1');
   await code.press('Enter');
   await expect(page.getByText('未找到与此条码匹配的商品！请核对后重试')).toBeVisible();
-  await code.fill('6938001001001');
+  await code.fill('6 938001 001001 ');
   await page.getByRole('button', { name: '确定' }).click();
   const panel = page.getByRole('dialog');
   await panel.getByRole('button', { name: '增加数量' }).first().click();

@@ -39,7 +39,8 @@ export function BarCodeSearch({
   useEffect(() => only.cancel, [only]);
 
   const find = (code: string) => {
-    const barCode = code.trim();
+    // On packages it is printed with blanks: 6 938001 021001.
+    const barCode = /^[\d\s]+$/.test(code) ? code.replace(/\s/g, '') : code.trim();
     if (!barCode) return Toast.message('条码不能为空！请输入(或扫码)条码');
     const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
     setLooking(true);
