@@ -104,6 +104,15 @@ test('a remembered login comes back though the table can not be opened', async (
   lost.mockRestore();
 });
 
+test('who makes way for another login while the table does not answer is asked for at the next start', async () => {
+  await remember('li');
+  const unheard = vi.spyOn(SqliteDatabase, 'executeSql').mockImplementation((_, __, told) => told?.failed?.(''));
+  await asked(UserService.leave);
+  unheard.mockRestore();
+  expect(await asked(UserService.autoLogin)).toBe(false);
+  expect((await accounts()).map((row) => row.userName)).toEqual(['li']);
+});
+
 test('who logs out while the table does not answer is not logged in at the next start', async () => {
   const leaveUnheard = async () => {
     const unheard = vi.spyOn(SqliteDatabase, 'delete').mockImplementation((_, told) => told?.failed?.(''));

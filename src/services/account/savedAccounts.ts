@@ -63,9 +63,9 @@ const rowsUnder = (key: string) =>
   [StorageUtils.getItem(key)].flat().filter((row) => row && typeof row === 'object') as Data[];
 
 /**
- * What a start knows without the table: who has logged in last, and accounts that are not in the table yet. In a browser
- * SQLite may get lost on a weak line, another tab may hold it and sleep, and some give it no file. `lasted` is 0 except
- * for the account that has logged in last, and 1 once the table has that one.
+ * What a start knows without the table: who has logged in last, who has left, and accounts that are not in the table
+ * yet. In a browser SQLite may get lost on a weak line, another tab may hold it and sleep, and some give it no file.
+ * `lasted` is 0 except for the account that has logged in last, and 1 once the table has that one.
  */
 const waiting = {
   key: 'fresh_account_key',
@@ -83,9 +83,9 @@ const waiting = {
     if (row && isOf(row, account)) waiting.renew({ ...row, lasted: 1 });
     else waiting.forget(account);
   },
-  /** Puts the account that has just logged in first. Without one, none counts as just logged in. */
+  /** Puts the account that has just logged in first. Without one, whoever was first has left. */
   renew(fresh?: Data): void {
-    const others = waiting.rows().filter((row) => row.lasted !== 1 && (!fresh || !isOf(row, fresh)));
+    const others = waiting.rows().filter((row) => !fresh || (row.lasted !== 1 && !isOf(row, fresh)));
     StorageUtils.setItem(waiting.key, [fresh ?? [], others.map((row) => ({ ...row, lasted: 0 }))].flat(), 0);
   },
 };
@@ -208,7 +208,9 @@ export const UserService = {
     const row = waiting.fresh();
     if (row) return restore(row);
     const last = sqliteConfig.getSearchSql(TABLE, { lasted: 1 });
-    SqliteDatabase.query(last, (rows) => restore(rows.success ? rows.message[0] : undefined));
+    // The table may not have heard that somebody has left.
+    const isIn = (account: Data) => !waiting.rows().some((left) => isOf(left, account));
+    SqliteDatabase.query(last, (rows) => restore(rows.success ? rows.message.find(isIn) : undefined));
   },
 
   /** Moves the app to another API server; calls back in any case. */
