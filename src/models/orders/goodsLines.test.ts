@@ -50,7 +50,8 @@ describe('an order that is being changed', () => {
       auxQty: 30,
       auxiliaryUnits: [can],
     };
-    const chosen = { goodsId: 1, unit: '罐', auxUnit: '箱', auxRate: 24 };
+    // The catalogue may call a can otherwise, or not at all.
+    const chosen = { goodsId: 1, unit: '', auxUnit: '箱', auxRate: 24 };
     expect(addGoods([cans], [chosen])).toEqual([
       { ...cans, quantity: 30, status: 1, auxiliaryUnits: [can, { name: '箱', translated: 24 }] },
     ]);

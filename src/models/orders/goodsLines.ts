@@ -127,8 +127,8 @@ export function addGoods(lines: readonly OrderGoods[], chosen: readonly ChosenGo
     );
     const known = all[at];
     if (known) {
-      // Whoever has ordered cans may want a box of them instead.
-      const units = [...(known.auxiliaryUnits ?? []), ...unitsOf(model)].map(
+      // Whoever has ordered cans may want a box of them instead. What the order calls a unit stays its name.
+      const units = [...unitsOf(model), ...(known.auxiliaryUnits ?? [])].map(
         (unit) => [unit.translated, unit] as const,
       );
       all[at] = { ...withQuantity(known, known.auxQty || 1), status: 1, auxiliaryUnits: [...new Map(units).values()] };
