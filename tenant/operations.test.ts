@@ -136,8 +136,8 @@ test('goods that are added to an order and dropped again leave it its discount',
   const { Payables, Children: held } = order;
   const line = ({ Id, GoodsId, AuxPrice, AuxQty, AuxRate }: Order['Children'][number]) =>
     `<OrderItem><Id>${Id}</Id><GoodsId>${GoodsId}</GoodsId><SalesPrice>${AuxPrice}</SalesPrice><Quantity>${AuxQty}</Quantity><AuxRate>${AuxRate}</AuxRate></OrderItem>`;
-  const adjust = (lines: Order['Children']) => {
-    const rows = `<OrderId>${order.Id}</OrderId><OrderItems>${lines.map(line).join('')}</OrderItems>`;
+  const adjust = (lines: Order['Children'], agreed = '') => {
+    const rows = `${agreed}<OrderId>${order.Id}</OrderId><OrderItems>${lines.map(line).join('')}</OrderItems>`;
     ask('order.trade.adjustorder', { AdjustOrder: `<AdjustOrder>${rows}</AdjustOrder>` });
     return order.Payables;
   };
@@ -145,6 +145,9 @@ test('goods that are added to an order and dropped again leave it its discount',
   if (!like) throw new Error('Nothing was ordered.');
   const more = { ...like, Id: 0, AuxPrice: 100, AuxQty: 1 };
   expect([adjust([...held, more]), adjust(order.Children.slice(0, -1))]).toEqual([cents(Payables + 100), Payables]);
+  const dear = { ...more, AuxPrice: 9000 };
+  adjust([...order.Children, dear], '<DiscountType>Mins</DiscountType><OrderWholeDiscount>5</OrderWholeDiscount>');
+  expect(adjust(order.Children.slice(0, -1))).toBeLessThan(Payables);
 });
 
 test('each line of a cart is rounded up to the cent, after a promotion of its own too', () => {

@@ -43,8 +43,7 @@ function price(order: Order, change: Xml): void {
   const open = cents(ProductAmount - held);
   const agreed = kind === 'Rebate' && value > 0 ? open * (1 - value) : kind === 'Mins' ? Math.min(value, open) : 0;
   const OrderDiscount = cents(held + agreed);
-  // Goods that have been added share only in what is agreed now: whoever drops them again keeps his discount.
-  spreadDiscount(agreed > 0 ? order.Children : order.Children.filter((one) => one.QuotaDiscount > 0), OrderDiscount);
+  spreadDiscount(order.Children, agreed);
   const [Taxes, Freight] = [cents(amount(change, 'Taxes')), cents(amount(change, 'Freight'))];
   Object.assign(order, {
     ProductAmount,

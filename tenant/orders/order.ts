@@ -194,15 +194,19 @@ export function sumsOf(items: readonly OrderItem[]): { ProductAmount: number; he
 
 const priceOf = (item: OrderItem): number => centsUp(item.AuxPrice * item.AuxQty);
 
-/** Gives every line its share of a discount, to the cent: what is given back is worth what was paid. */
+/** Takes more off the lines, off each its share to the cent: what is given back is worth what was paid. */
 export function spreadDiscount(items: readonly OrderItem[], discount: number): void {
   const priced = items.filter((item) => item.AuxPrice > 0 && item.AuxQty > 0);
-  let open = sumsOf(priced).ProductAmount;
+  const openOf = (lines: readonly OrderItem[]) => {
+    const { ProductAmount, held } = sumsOf(lines);
+    return cents(ProductAmount - held);
+  };
+  let open = openOf(priced);
   let left = Math.min(discount, open);
   for (const item of priced) {
-    const amount = priceOf(item);
+    const amount = openOf([item]);
     const share = open > 0 ? cents((left * amount) / open) : 0;
-    item.QuotaDiscount = share / item.Quantity;
+    item.QuotaDiscount = (sumsOf([item]).held + share) / item.Quantity;
     open = cents(open - amount);
     left = cents(left - share);
   }
