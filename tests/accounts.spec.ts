@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { App, expect, test } from './app';
 
 test('a remembered account starts without its password, and another one is a press away', async ({ app, page }) => {
   await app.open({ as: 'manager' });
@@ -105,6 +105,23 @@ test('a remembered account is known in every tab, whichever closes first', async
   await page.close();
   await second.reload();
   await expect(home).toBeVisible();
+});
+
+test('a tab that is loaded again is still for its own shop', async ({ app, page, context }) => {
+  await app.open({ as: 'store' });
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  const other = new App(await context.newPage(), app.url);
+  await other.page.goto(`${app.url}/app`);
+  await other.show('Login');
+  await other.login('otherStore');
+  for (const [tab, shop] of [
+    [page, '林溪便利店'],
+    [other.page, '老街坊超市'],
+  ] as const) {
+    await tab.reload();
+    await tab.getByRole('tab', { name: '我的' }).click();
+    await expect(tab.getByText(shop)).toBeVisible();
+  }
 });
 
 test('a start that fails says so and goes on once, with its picture', async ({ app, page }) => {

@@ -14,6 +14,7 @@ import { sqliteConfig } from '@/core/storage/tables';
 import { now } from '@/core/utils/clock';
 import { text } from '@/core/utils/read';
 import { isKept } from '@/platform/database';
+import { tabStore } from '@/platform/tab';
 import type { LoginEntity } from './authorize';
 
 const TABLE = 'users';
@@ -85,6 +86,8 @@ const waiting = {
   },
   /** Puts the account that has just logged in first. Without one, whoever was first has left. */
   renew(fresh?: Data): void {
+    const { fkFlag, fkId, userName, domain } = fresh ?? {};
+    tabStore.write(waiting.key, JSON.stringify({ fkFlag, fkId, userName, domain }));
     const others = waiting.rows().filter((row) => !fresh || (row.lasted !== 1 && !isOf(row, fresh)));
     StorageUtils.setItem(waiting.key, [fresh ?? [], others.map((row) => ({ ...row, lasted: 0 }))].flat(), 0);
   },
@@ -188,7 +191,10 @@ export const UserService = {
     UserService.writeLasted(0, 0, '', done);
   },
 
-  /** Makes the last used account the current user. Its token must still be exchanged for a new one. */
+  /**
+   * Makes the last used account the current user; in a browser the one that its tab has used last, as shops of one owner
+   * may stand open side by side. Its token must still be exchanged for a new one.
+   */
   autoLogin(done: Done): void {
     const restore = (row?: Data) => {
       const expire = Number(row?.expire || -1);
@@ -206,11 +212,14 @@ export const UserService = {
     };
     leaving.deleteAll();
     const row = waiting.fresh();
-    if (row) return restore(row);
-    const last = sqliteConfig.getSearchSql(TABLE, { lasted: 1 });
+    const own = parse<Data>(tabStore.read(waiting.key));
+    if (row && (!own.fkId || isOf(row, own))) return restore(row);
     // The table may not have heard that somebody has left.
     const isIn = (account: Data) => !waiting.rows().some((left) => isOf(left, account));
-    SqliteDatabase.query(last, (rows) => restore(rows.success ? rows.message.find(isIn) : undefined));
+    SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, row ? own : { lasted: 1 }), (rows) => {
+      const found = rows.success ? rows.message : [];
+      restore(row ? (found[0] ?? row) : found.find(isIn));
+    });
   },
 
   /** Moves the app to another API server; calls back in any case. */
