@@ -216,9 +216,18 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   await page.getByLabel('单价').last().fill('33');
   await app.button('返回').click();
   await app.button('继续填写').click();
+  // Phones end the app during a call.
+  await page.reload();
+  await openCart(app);
   await expect(page.getByLabel('单价').last()).toHaveValue('33');
   // It was agreed on for that many.
   await add(3, 4);
+  await expect(page.getByLabel('单价').last()).toHaveValue('93');
+  await page.getByLabel('单价').last().fill('90');
+  await app.button('返回').click();
+  await app.button('放弃').click();
+  await expect(page.getByLabel('单价')).toHaveCount(0);
+  await openCart(app);
   await expect(page.getByLabel('单价').last()).toHaveValue('93');
 });
 

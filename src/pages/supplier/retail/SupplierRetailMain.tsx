@@ -92,7 +92,7 @@ export default class SupplierRetailMain extends BasePage<State> {
     this.cart.close();
   }
 
-  /** Agreed prices stand nowhere else until they are ordered at. */
+  /** Agreed prices that are not ordered at go with this page. */
   protected override isUnsent() {
     return this.cart.rules.some(({ data }) => data.some((row) => row.SalesPrice !== row.OriginalPrice));
   }
@@ -160,7 +160,7 @@ export default class SupplierRetailMain extends BasePage<State> {
         worker: true,
         user: { buyerId: this.buyerId },
         onSubmitNoticed: () => {
-          this.cart.drop(ids);
+          if (this.alive) this.cart.drop(ids);
           this.refreshNavigation();
         },
         onCallBack: () => this.alive && this.goToBack(),

@@ -2,6 +2,7 @@ import { correctCounts } from '@/components/cart/limits';
 import { askWithoutOffers } from '@/components/cart/offers';
 import { pickLimits } from '@/components/goods/rules';
 import { type Done, isLost, reading, reasonOf } from '@/core/answer';
+import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
@@ -11,6 +12,7 @@ import { latest } from '@/core/flow/latest';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { CHANGED_TEXT, sharedRecord } from '@/core/flow/sharedRecord';
 import { forThisLogin } from '@/core/flow/thisLogin';
+import { StorageUtils } from '@/core/storage/storage';
 import { toFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
@@ -29,6 +31,8 @@ import { PackedSaleService } from '@/services/cart/packageSale';
 import { PickingService } from '@/services/cart/picking';
 
 const QUIET = 800;
+/** For this time the phone keeps prices whose cart was not closed by the user. */
+const HOURS = 4 * 3_600_000;
 const CHANGED = { success: '', failure: '修改失败！' };
 const DELETED = { success: '删除成功！', failure: '删除失败！' };
 const NOTHING: PickCartSummary = { checkIds: [], amount: 0, quantity: 0, discount: 0, integral: 0 };
@@ -40,6 +44,7 @@ const service = () => (wholesale.coreConfig.IsPickingFromCart ? ownCart : Pickin
 const rowsIn = (rules: readonly PickCartRule[]) => rules.flatMap(({ data }) => data);
 /** The pieces of a row, in all sets of its package. */
 const packedPieces = (row: PickCartGoods) => piecesOf(row) * (num(row.Multiple) || 1);
+const isAgreed = ({ SalesPrice, OriginalPrice }: PickCartGoods) => SalesPrice !== OriginalPrice;
 const isPacked = (row: PickCartGoods) => num(row.DiscountType) === CartDiscount.Package;
 const isPackage = ({ RuleType: type }: PickCartRule) => num(type) === RuleType.Package;
 /** What these rows are counted by: each by itself, those of a package in its sets. */
@@ -94,10 +99,14 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   /** Ticks that the server has not confirmed. They stay when the cart is loaded again. */
   const ticks = new Map<number, boolean>();
 
+  /** The prices agreed on, which the server hears of with the order only: a phone may end the app during a call. */
+  const note = `agreed_${user.managerId}_${buyerId}`;
+
   const take = (next: PickCartRule[], sums: PickCartSummary) => {
     rules = next;
     summary = sums;
     edits += 1;
+    StorageUtils.setItem(note, rowsIn(rules).filter(isAgreed), HOURS);
     changed();
   };
   const takeTicks = (next: PickCartRule[], all: boolean, sums: PickCartSummary) => {
@@ -137,10 +146,11 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
 
   /** A price agreed with the customer stays as long as the ladder price is the same. */
   const keepPrices = (former: PickCartRule[], next: PickCartRule[]) => {
-    const agreed = new Map(rowsIn(former).map((row) => [row.Id, row]));
+    const shown = former.length ? rowsIn(former) : ((StorageUtils.getItem(note) ?? []) as PickCartGoods[]);
+    const agreed = new Map(shown.filter(isAgreed).map((row) => [row.Id, row]));
     for (const row of rowsIn(next)) {
       const old = agreed.get(row.Id);
-      if (!old || old.SalesPrice === old.OriginalPrice || old.OriginalPrice !== row.OriginalPrice) continue;
+      if (old?.OriginalPrice !== row.OriginalPrice) continue;
       const change = { cartId: row.Id, price: old.SalesPrice, priceDigits: digits().PriceDigits };
       picking.changePickingPrice(next, change, (_, sums) => {
         summary = sums;
@@ -306,7 +316,10 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
     load,
     /** Sends waiting changes at once. */
     flush: sendQueue.flush,
-    close: only.cancel,
+    close(): void {
+      only.cancel();
+      StorageUtils.remove(note);
+    },
 
     check(row: PickCartGoods, checked: boolean): void {
       picking.checkedItem(rules, row.Id, checked, takeTicks);
