@@ -34,14 +34,12 @@ const heldIn = ({ Sellers = [] }: CartContent) =>
     }),
   );
 
-/** After this time another device may have changed the cart; after the shorter one, at first, where it is seen to do so. */
+/** After this time another device may have changed the cart. */
 const FRESH = 30_000;
-const SHARED = 3000;
-let freshFor = FRESH;
 let askedAt = Date.now();
 /** When the cart was asked for that has been read last. */
 let readAt = askedAt;
-export const isOld = (since = askedAt): boolean => flags.isLogin && Date.now() - since >= freshFor;
+export const isOld = (since = askedAt): boolean => flags.isLogin && Date.now() - since >= FRESH;
 /** The cart that was asked for last, until it has come. */
 let coming: Renewal | undefined;
 /** A cart is on its way that will tell of this goods. */
@@ -54,14 +52,10 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
   const renewal = ProductStorage.renewing();
   coming = renewal;
   const loaded: Done<CartContent> = (...answer) => {
-    if (coming === renewal) coming = undefined;
-    const changed = answer[0] ? renewal.take(heldIn(answer[1])) : [];
     // A phone that has just woken may have no network yet: its cart is as old as before.
-    if (answer[0]) {
-      if (isOld(readAt)) freshFor = changed.length ? SHARED : Math.min(FRESH, 2 * freshFor);
-      readAt = asked;
-    }
-    for (const { key, quantity } of changed) {
+    if (answer[0]) readAt = asked;
+    if (coming === renewal) coming = undefined;
+    for (const { key, quantity } of answer[0] ? renewal.take(heldIn(answer[1])) : []) {
       pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
     }
     callback?.(...answer);
@@ -108,7 +102,6 @@ export function compareHeld(cart: CartContent, shown: Omit<Held, 'unit'>, then: 
   const rows = heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);
   const now = rows.find(({ discountType }) => discountType === shown.discountType);
   if (inBase(now) === inBase(shown)) return then();
-  freshFor = SHARED;
   then(now ?? { quantity: 0 }, addUp(rows, inBase, 4) === inBase(shown));
 }
 

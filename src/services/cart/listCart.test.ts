@@ -200,33 +200,6 @@ it.each([
   if (rate === 2 && sent.length) expect(item.salesPrice).toBe(9);
 });
 
-it('looks into the cart before each count while another phone changes it too', () => {
-  vi.useFakeTimers();
-  flags.isLogin = true;
-  const [mine, other, ...theirs] = [1, 2, 3, 4].map(() => row({ FKFlag: 2 }));
-  const count = (item: typeof mine, seconds: number) => {
-    vi.setSystemTime(Date.now() + seconds * 1000);
-    cartOf().setCount(item, 1);
-  };
-  const answer = (...held: (typeof mine)[]) => {
-    const Products = held.map(({ productId: ProductId, goodsId: GoodsId }) => ({
-      ProductId,
-      Goods: [{ GoodsId, AuxQty: 5, AuxRate: 1 }],
-    }));
-    const [, , answered] = vi.mocked(callOptional).mock.lastCall ?? [];
-    answered?.(true, { Sellers: [{ Id: 8, PromotRules: [{ Products }] }] });
-  };
-  count(mine, 60);
-  answer(other);
-  for (const item of theirs) {
-    count(item, 5);
-    answer(other, item);
-  }
-  expect([joined.length, ...theirs.map(({ cartCount }) => cartCount)]).toEqual([1, 5, 5]);
-  flags.isLogin = false;
-  vi.useRealTimers();
-});
-
 it('hands staff their goods without a word to the server', () => {
   const item = row();
   cartOf({ worker: true }).setCount(item, 2);
