@@ -199,7 +199,7 @@ export const writes: Write[] = [
   write('store', 'MessageList', {}, ' | 标记全部已读 > 确认', 'info.info.readall'),
   write('store', 'NoticeDetail', { interactionId: 1 }, ' | 收到', 'market.interaction.comment.add', true),
   write('store', 'OrderConfirm', {}, ' | 提交订单', 'order.trade.submits', true),
-  write('store', 'OrderDetail', {}, '立即付款 > 立即支付 > 请输入支付密码=888888 | 确定', 'payment.prepay.pay', true),
+  write('store', 'OrderDetail', {}, '立即付款 > 立即支付 | 请输入支付密码=888888 > 确定', 'payment.prepay.pay', true),
   write('store', 'OrderDetail', {}, ' | 添加图片', 'order.attachment.save', true),
   write('store', 'OrderDetail', saved, ' | 提交订单 > 确定', 'order.trade.submitorder', true),
   write('store', 'OrderList', { orderStatus: 1 }, '取消订单 > 现在不想购买 | 确定', 'order.trade.cancel', true),
