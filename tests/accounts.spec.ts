@@ -122,6 +122,17 @@ test('a tab that is loaded again is still for its own shop', async ({ app, page,
     await tab.getByRole('tab', { name: '我的' }).click();
     await expect(tab.getByText(shop)).toBeVisible();
   }
+
+  // Who makes way for somebody else does so in every tab.
+  await other.show('Accounts');
+  await other.page.getByRole('button', { name: '13800002046' }).click();
+  await expect(other.page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await other.show('Accounts');
+  await other.button('换个新账号登录').click();
+  await other.button('确定').click();
+  await other.login('otherStore');
+  await page.reload();
+  await expect(page.getByText('忘记密码')).toBeVisible();
 });
 
 test('a start that fails says so and goes on once, with its picture', async ({ app, page }) => {

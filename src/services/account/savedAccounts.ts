@@ -216,10 +216,9 @@ export const UserService = {
     if (row && (!own.fkId || isOf(row, own))) return restore(row);
     // The table may not have heard that somebody has left.
     const isIn = (account: Data) => !waiting.rows().some((left) => isOf(left, account));
-    SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, row ? own : { lasted: 1 }), (rows) => {
-      const found = rows.success ? rows.message : [];
-      restore(row ? (found[0] ?? row) : found.find(isIn));
-    });
+    SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, row ? own : { lasted: 1 }), (rows) =>
+      restore(rows.success ? rows.message.find(isIn) : undefined),
+    );
   },
 
   /** Moves the app to another API server; calls back in any case. */
