@@ -231,6 +231,25 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   await expect(page.getByLabel('单价').last()).toHaveValue('93');
 });
 
+test('a price that was agreed on goes with its order, also if the phone ends the app then', async ({ app, page }) => {
+  const price = page.getByLabel('单价');
+  const add = async () => {
+    await openCart(app);
+    await app.button('商品').click();
+    await page.getByRole('button', { name: '增加' }).nth(1).click();
+    await app.button(/^加入/).click();
+  };
+  await app.open({ as: 'manager' });
+  await add();
+  await price.fill('30');
+  await settle(app, 1).click();
+  await app.button('提交订单').click();
+  await expect(app.text('订单提交成功！')).toBeVisible();
+  await page.reload();
+  await add();
+  await expect(price).toHaveValue('36.8');
+});
+
 test('a cart that is left and opened again shows what was counted, also while that is on its way', async ({
   app,
   page,

@@ -100,13 +100,14 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   const ticks = new Map<number, boolean>();
 
   /** The prices agreed on, which the server hears of with the order only: a phone may end the app during a call. */
-  const note = `agreed_${user.managerId}_${buyerId}`;
+  const note = `agreed_${user.managerId}_${user.userName}_${buyerId}`;
+  const keepNote = () => StorageUtils.setItem(note, rowsIn(rules).filter(isAgreed), HOURS);
 
   const take = (next: PickCartRule[], sums: PickCartSummary) => {
     rules = next;
     summary = sums;
     edits += 1;
-    StorageUtils.setItem(note, rowsIn(rules).filter(isAgreed), HOURS);
+    keepNote();
     changed();
   };
   const takeTicks = (next: PickCartRule[], all: boolean, sums: PickCartSummary) => {
@@ -194,6 +195,8 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
           const former = rules;
           ({ sources: rules, summary, allCheck } = parsed);
           keepPrices(former, rules);
+          // What was ordered as the app ended is gone: its number may be given to other goods.
+          if (!former.length) keepNote();
           keepTicks(former, held);
           bindOffers(parsed);
         } else if (answer) Toast.outdated(String(answer));
