@@ -127,12 +127,20 @@ test('a tab that is loaded again is still for its own shop', async ({ app, page,
   await other.show('Accounts');
   await other.page.getByRole('button', { name: '13800002046' }).click();
   await expect(other.page.getByRole('tab', { name: '首页' })).toBeVisible();
-  await other.show('Accounts');
-  await other.button('换个新账号登录').click();
-  await other.button('确定').click();
+  const leave = async () => {
+    await other.show('Accounts');
+    await other.button('换个新账号登录').click();
+    await other.button('确定').click();
+  };
+  await leave();
   await other.login('otherStore');
   await page.reload();
   await expect(page.getByText('忘记密码')).toBeVisible();
+  // And nobody takes the place of who has left.
+  await leave();
+  await app.login('store');
+  await other.page.reload();
+  await expect(other.text('忘记密码')).toBeVisible();
 });
 
 test('a start that fails says so and goes on once, with its picture', async ({ app, page }) => {

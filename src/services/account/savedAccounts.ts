@@ -86,7 +86,7 @@ const waiting = {
   },
   /** Puts the account that has just logged in first. Without one, whoever was first has left. */
   renew(fresh?: Data): void {
-    const { fkFlag, fkId, userName, domain } = fresh ?? {};
+    const { fkFlag, fkId = 0, userName, domain } = fresh ?? {};
     tabStore.write(waiting.key, JSON.stringify({ fkFlag, fkId, userName, domain }));
     const others = waiting.rows().filter((row) => !fresh || (row.lasted !== 1 && !isOf(row, fresh)));
     StorageUtils.setItem(waiting.key, [fresh ?? [], others.map((row) => ({ ...row, lasted: 0 }))].flat(), 0);
@@ -213,7 +213,7 @@ export const UserService = {
     leaving.deleteAll();
     const row = waiting.fresh();
     const own = parse<Data>(tabStore.read(waiting.key));
-    if (row && (!own.fkId || isOf(row, own))) return restore(row);
+    if (row && (own.fkId === undefined || isOf(row, own))) return restore(row);
     // The table may not have heard that somebody has left.
     const isIn = (account: Data) => !waiting.rows().some((left) => isOf(left, account));
     SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, row ? own : { lasted: 1 }), (rows) =>
