@@ -111,6 +111,7 @@ test('a special price gives way to the ordinary one also where nothing has named
   await page.clock.fastForward('08:01:00');
   await expect(page.getByText('¥98.00/包')).toBeVisible();
   await expect(page.getByText('库存 57包')).toBeVisible();
+  await page.unrouteAll({ behavior: 'wait' });
 });
 
 test('where one variant is chosen at a time, prices, pictures and stock follow', async ({ app, page }) => {
