@@ -37,10 +37,9 @@ function readLine(call: Call, order: Order, xml: Xml, at: number): OrderItem {
 
 /** What the lines cost now: the discounts that they carry stay, and the whole order may get another. */
 function price(order: Order, change: Xml): void {
-  const { ProductAmount, held } = sumsOf(order.Children);
+  const { ProductAmount, held, open } = sumsOf(order.Children);
   const value = amount(change, 'OrderWholeDiscount');
   const kind = change.get('DiscountType');
-  const open = cents(ProductAmount - held);
   const agreed = kind === 'Rebate' && value > 0 ? open * (1 - value) : kind === 'Mins' ? Math.min(value, open) : 0;
   const OrderDiscount = cents(held + agreed);
   spreadDiscount(order.Children, agreed);

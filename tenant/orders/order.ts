@@ -183,13 +183,12 @@ export const unitPrice = (price: number, rate: number): number => Math.round((pr
 export const worthOf = (item: OrderItem, quantity: number): number =>
   cents((item.AuxPrice / item.AuxRate - item.QuotaDiscount) * quantity);
 
-/** What the lines cost, each rounded up to the cent, and what is taken off them. */
-export function sumsOf(items: readonly OrderItem[]): { ProductAmount: number; held: number } {
+/** What the lines cost, each rounded up to the cent, what is taken off them, and the rest. */
+export function sumsOf(items: readonly OrderItem[]): { ProductAmount: number; held: number; open: number } {
   const sum = (of: (item: OrderItem) => number) => cents(items.reduce((all, item) => all + of(item), 0));
-  return {
-    ProductAmount: sum(priceOf),
-    held: sum((item) => Math.min(priceOf(item), cents(item.QuotaDiscount * item.Quantity))),
-  };
+  const ProductAmount = sum(priceOf);
+  const held = sum((item) => Math.min(priceOf(item), cents(item.QuotaDiscount * item.Quantity)));
+  return { ProductAmount, held, open: cents(ProductAmount - held) };
 }
 
 const priceOf = (item: OrderItem): number => centsUp(item.AuxPrice * item.AuxQty);
@@ -197,16 +196,12 @@ const priceOf = (item: OrderItem): number => centsUp(item.AuxPrice * item.AuxQty
 /** Takes more off the lines, off each its share to the cent: what is given back is worth what was paid. */
 export function spreadDiscount(items: readonly OrderItem[], discount: number): void {
   const priced = items.filter((item) => item.AuxPrice > 0 && item.AuxQty > 0);
-  const openOf = (lines: readonly OrderItem[]) => {
-    const { ProductAmount, held } = sumsOf(lines);
-    return cents(ProductAmount - held);
-  };
-  let open = openOf(priced);
+  let { open } = sumsOf(priced);
   let left = Math.min(discount, open);
   for (const item of priced) {
-    const amount = openOf([item]);
+    const { held, open: amount } = sumsOf([item]);
     const share = open > 0 ? cents((left * amount) / open) : 0;
-    item.QuotaDiscount = (sumsOf([item]).held + share) / item.Quantity;
+    item.QuotaDiscount = (held + share) / item.Quantity;
     open = cents(open - amount);
     left = cents(left - share);
   }
