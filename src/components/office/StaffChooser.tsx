@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { type Done, reading } from '@/core/answer';
 import { choice } from '@/core/flow/choice';
-import { type ListPage, ListStatus, pagedList } from '@/core/flow/pagedList';
+import { type ListPage, pagedList } from '@/core/flow/pagedList';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { ChosenFrame } from '@/kit/fields/ChosenFrame';
@@ -62,16 +62,15 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
   });
 
   const { rows } = list.state;
-  const isRead = () => list.state.refreshStatus === ListStatus.end || list.state.refreshStatus === ListStatus.empty;
   /** Never before everybody is there: the box would say more than is handed back. */
-  const isAll = isFilling.current || (rows.length > 0 && isRead() && rows.every(chosen.has));
+  const isAll = isFilling.current || (rows.length > 0 && list.isComplete && rows.every(chosen.has));
 
   const stop = () => {
     isFilling.current = false;
     redraw();
   };
   const fill = () => {
-    if (!isFilling.current || isRead()) return stop();
+    if (!isFilling.current || list.isComplete) return stop();
     list.more(({ success }) => {
       if (success) return fill();
       stop();

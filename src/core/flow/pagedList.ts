@@ -29,6 +29,8 @@ export interface PagedList<T, Q> {
   readonly query: Q;
   /** Nothing is here, since it could not be read. */
   readonly isMissing: boolean;
+  /** All rows are here. */
+  readonly isComplete: boolean;
   /** There are more rows than a refresh leaves there. */
   readonly isLong: boolean;
   /**
@@ -181,6 +183,9 @@ export function pagedList<T, Q>({
     get isMissing() {
       return state.refreshStatus === ListStatus.failed && !state.rows.length;
     },
+    get isComplete() {
+      return state.refreshStatus === ListStatus.end || state.refreshStatus === ListStatus.empty;
+    },
     get isLong() {
       return state.rows.length > AGAIN * pageSize;
     },
@@ -205,9 +210,7 @@ export function pagedList<T, Q>({
         set({ refreshStatus: ListStatus.loading });
         return list.refresh();
       }
-      if (merged > 0 && (state.refreshStatus === ListStatus.end || state.refreshStatus === ListStatus.empty)) {
-        return answer(true);
-      }
+      if (merged > 0 && list.isComplete) return answer(true);
       set({ refreshStatus: ListStatus.loading });
       const held = merged * pageSize - gone;
       start(Math.floor(held / pageSize) + 1, held % pageSize);

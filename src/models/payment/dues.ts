@@ -63,18 +63,17 @@ export class ChosenDues<T> {
   }
 
   /** Whether a list is chosen to its end. */
-  hasList = ({ state }: PagedList<T, string | null>): boolean =>
-    state.refreshStatus === ListStatus.end && this.hasAll(state.rows);
+  hasList = (list: PagedList<T, string | null>): boolean => list.isComplete && this.hasAll(list.state.rows);
 
   /** Chooses a list to its end, also what has still to be loaded, or nothing of it. */
   toggleList(list: PagedList<T, string | null>, changed: () => void): void {
     const { query } = list;
     const isOff = this.hasList(list);
     const choose = (from: number) => {
-      const { rows, refreshStatus } = list.state;
+      const { rows } = list.state;
       const fresh = rows.slice(from);
       if (this.hasAll(fresh) === isOff) this.toggleAll(fresh);
-      this.isLoading = !isOff && refreshStatus !== ListStatus.end && refreshStatus !== ListStatus.empty;
+      this.isLoading = !list.isComplete;
       changed();
       if (!this.isLoading) return;
       list.more(({ success }) => {
