@@ -212,6 +212,7 @@ export const UserService = {
     };
     leaving.deleteAll();
     const row = waiting.fresh();
+    // A new tab knows no account. One that somebody has left is nobody's: no account has the number 0.
     const own = parse<Data>(tabStore.read(waiting.key));
     if (row && (own.fkId === undefined || isOf(row, own))) return restore(row);
     // The table may not have heard that somebody has left.

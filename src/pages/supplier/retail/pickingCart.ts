@@ -196,7 +196,7 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
           ({ sources: rules, summary, allCheck } = parsed);
           keepPrices(former, rules);
           // What was ordered as the app ended is gone: its number may be given to other goods.
-          if (!former.length) keepNote();
+          keepNote();
           keepTicks(former, held);
           bindOffers(parsed);
         } else if (answer) Toast.outdated(String(answer));
