@@ -115,7 +115,7 @@ export const writes: Write[] = [
     `回收开单 > ${RECYCLED} > 保存 > 回收单号：… > 修改 > 备注=新 | 保存`,
     'order.manual.retreat',
   ),
-  write('manager', 'SupplierRetailMain', {}, '复购 > 再次购买 | 增加数量', 'order.picking.change'),
+  write('manager', 'SupplierRetailMain', {}, '复购 > 再次购买 > 客户：林溪便利店 | 增加数量', 'order.picking.change'),
   write('manager', 'SupplierRetailOrderList', {}, ' | 再次购买', 'order.picking.againbuy', true),
   write('manager', 'SupplierRetailProductList', {}, '增加数量 | 加入购物车', 'order.picking.add'),
   write('manager', 'SupplierRetreatDetail', {}, ' | 审核通过 > 售后仓…', 'order.retreat.accept', true),
