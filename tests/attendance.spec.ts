@@ -285,6 +285,27 @@ test('the places of a rule: deleting one offers no other, and the circle is draw
   await expect.poll(async () => (await circle.boundingBox())?.x).toBeGreaterThan((before?.x ?? 0) + 100);
 });
 
+test('who and what days are chosen for a rule is not lost by the arrow', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  await app.show('ClockInRuleAdd', { ruleId: 2 });
+  await app.button(/^打卡人员/).click();
+  await page.getByPlaceholder('请输入姓名搜索').fill('周晓婷');
+  await page.keyboard.press('Enter');
+  await page.getByRole('checkbox', { name: '周晓婷' }).click();
+  await app.button('返回').click();
+  await app.button('继续填写').click();
+  await app.button('确定（12）').click();
+  await expect(app.text('刘洋等12人')).toBeVisible();
+
+  await app.button(/^打卡时间/).click();
+  await app.text('周日', true).click();
+  await app.button(/^工作日/).click();
+  await page.getByRole('checkbox', { name: '周日' }).click();
+  await app.button('返回').click();
+  await app.button('继续填写').click();
+  await expect(page.getByRole('checkbox', { name: '周日' })).not.toBeChecked();
+});
+
 test('who takes over a phone never reads the punches of the one before as his own', async ({ app, page }) => {
   await app.open({ as: 'officeManager' });
   await app.show('Login');

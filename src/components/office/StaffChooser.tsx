@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { type Done, reading } from '@/core/answer';
-import { choice } from '@/core/flow/choice';
+import { type Choice, choice } from '@/core/flow/choice';
 import { type ListPage, pagedList } from '@/core/flow/pagedList';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
@@ -15,7 +15,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { useRedraw } from '@/kit/useRedraw';
 import type { ChosenStaff as Person } from '@/models/office/chosenStaff';
 
 interface Search {
@@ -24,9 +23,19 @@ interface Search {
   pageSize: number;
 }
 
+const idOf = ({ Id }: Person) => Number(Id);
+
+/** What is ticked in a `StaffChooser`; the page keeps it, to ask before it is lost. */
+export function staffChoice(before: readonly Person[] = []): Choice<Person> {
+  const chosen = choice<Person>(before.map(idOf), idOf);
+  chosen.see(before);
+  return chosen;
+}
+
 interface StaffChooserProps {
-  /** Who is chosen already. */
-  before?: readonly Person[];
+  chosen: Choice<Person>;
+  /** Draws the page again. */
+  redraw: () => void;
   /** Everybody is. */
   hasAll?: boolean;
   /** Who can't be chosen: the user. */
@@ -37,28 +46,21 @@ interface StaffChooserProps {
 }
 
 /** Lets the user tick colleagues. "所有人" ticks all that were found, and reads those who are not loaded yet. */
-export function StaffChooser({ before = [], hasAll = false, without = 0, ask, save }: StaffChooserProps) {
+export function StaffChooser({ chosen, redraw, hasAll = false, without = 0, ask, save }: StaffChooserProps) {
   const [typed, setTyped] = useState('');
-  const redraw = useRedraw();
   const isFilling = useRef(hasAll);
-  const [{ chosen, list }] = useState(() => {
-    const idOf = ({ Id }: Person) => Number(Id);
-    const ticked = choice<Person>(before.map(idOf), idOf);
-    ticked.see(before);
+  const [list] = useState(() => {
     const seen = ({ rows, total }: ListPage<Person>) => {
       const others = rows.filter((row) => idOf(row) !== without);
-      if (isFilling.current) for (const row of others) if (!ticked.has(row)) ticked.toggle(row);
-      ticked.see(others);
+      if (isFilling.current) for (const row of others) if (!chosen.has(row)) chosen.toggle(row);
+      chosen.see(others);
       return { rows: others, total };
     };
-    return {
-      chosen: ticked,
-      list: pagedList<Person, string>({
-        query: '',
-        load: (keywords, pageIndex, pageSize, done) => ask({ keywords, pageIndex, pageSize }, reading(seen, done)),
-        changed: redraw,
-      }),
-    };
+    return pagedList<Person, string>({
+      query: '',
+      load: (keywords, pageIndex, pageSize, done) => ask({ keywords, pageIndex, pageSize }, reading(seen, done)),
+      changed: redraw,
+    });
   });
 
   const { rows } = list.state;

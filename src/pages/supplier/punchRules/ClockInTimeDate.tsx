@@ -7,18 +7,24 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { hasDay, WEEKDAYS, type WeekDay } from '@/models/office/rules';
+import { hasDay, namesOf, WEEKDAYS, type WeekDay } from '@/models/office/rules';
 
 /** The weekdays for which hours hold; each belongs to one slot of the rule. */
 export default class ClockInTimeDate extends BasePage<{ chosen: WeekDay[] }> {
   private params = this.getNavigationParams<'ClockInTimeDate'>();
   private taken = this.params.disabledDays ?? [];
+  private former: string;
 
   constructor(props: PageProps) {
     super(props);
     const { selectedDays = [] } = this.params;
     const chosen = WEEKDAYS.filter((day) => hasDay(selectedDays, day) && !hasDay(this.taken, day));
     this.state = { pageTitle: '打卡时间', chosen };
+    this.former = namesOf(chosen);
+  }
+
+  protected override isUnsent() {
+    return namesOf(this.state.chosen) !== this.former;
   }
 
   private toggle = (day: WeekDay) =>

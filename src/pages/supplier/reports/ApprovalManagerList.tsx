@@ -1,4 +1,4 @@
-import { StaffChooser } from '@/components/office/StaffChooser';
+import { StaffChooser, staffChoice } from '@/components/office/StaffChooser';
 import { user } from '@/core/context/account';
 import { isOff } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -7,14 +7,20 @@ import { SupplierWorkService } from '@/services/office/work';
 /** Colleagues who are told of something: a report, the punches of a rule. */
 export default class ApprovalManagerList extends BasePage {
   private params = this.getNavigationParams<'ApprovalManagerList'>();
+  private chosen = staffChoice(this.params.selectedList);
 
   override state: FrameState = { pageTitle: this.params.pageTitle || '员工列表' };
 
+  protected override isUnsent() {
+    return this.chosen.isChanged;
+  }
+
   override _render() {
-    const { ruleId, selectedList, isDisableMe, callback } = this.params;
+    const { ruleId, isDisableMe, callback } = this.params;
     return (
       <StaffChooser
-        before={selectedList}
+        chosen={this.chosen}
+        redraw={this.redraw}
         without={isOff(isDisableMe) ? 0 : user.managerId}
         ask={(search, done) => SupplierWorkService.getApprovalManagerList({ ...search, ruleId }, done)}
         save={(chosen) => {
