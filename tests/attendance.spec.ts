@@ -285,8 +285,18 @@ test('the places of a rule: deleting one offers no other, and the circle is draw
   await expect.poll(async () => (await circle.boundingBox())?.x).toBeGreaterThan((before?.x ?? 0) + 100);
 });
 
-test('who and what days are chosen for a rule is not lost by the arrow', async ({ app, page }) => {
+test('who and what days are chosen for a rule is not lost by the arrow, and who has left can be unticked', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'officeManager' });
+  // The rule names 周晓婷 still, the list of colleagues doesn't.
+  await page.route(/route\.axd/i, async (route) => {
+    if (!route.request().postData()?.includes('oa.approval.rule.userlist')) return route.fallback();
+    const json = await (await route.fetch()).json();
+    json.Content.data = json.Content.data.filter(({ Name }: { Name: string }) => Name !== '周晓婷');
+    await route.fulfill({ json });
+  });
   await app.show('ClockInRuleAdd', { ruleId: 2 });
   await app.button(/^打卡人员/).click();
   await page.getByPlaceholder('请输入姓名搜索').fill('周晓婷');

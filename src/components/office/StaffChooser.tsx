@@ -49,6 +49,7 @@ interface StaffChooserProps {
 export function StaffChooser({ chosen, redraw, hasAll = false, without = 0, ask, save }: StaffChooserProps) {
   const [typed, setTyped] = useState('');
   const isFilling = useRef(hasAll);
+  const [before] = useState(chosen.rows);
   const [list] = useState(() => {
     const seen = ({ rows, total }: ListPage<Person>) => {
       const others = rows.filter((row) => idOf(row) !== without);
@@ -66,6 +67,13 @@ export function StaffChooser({ chosen, redraw, hasAll = false, without = 0, ask,
   const { rows } = list.state;
   /** Never before everybody is there: the box would say more than is handed back. */
   const isAll = isFilling.current || (rows.length > 0 && list.isComplete && rows.every(chosen.has));
+
+  /** Who has left the firm is offered no more, but can be unticked. */
+  const left = list.isComplete
+    ? before.filter(
+        (one) => `${one.Name || one.UserName}`.includes(list.query) && !rows.some((row) => idOf(row) === idOf(one)),
+      )
+    : [];
 
   const stop = () => {
     isFilling.current = false;
@@ -103,6 +111,7 @@ export function StaffChooser({ chosen, redraw, hasAll = false, without = 0, ask,
       <RefreshListView
         key={list.query}
         list={list}
+        data={left.length ? [...rows, ...left] : rows}
         shape="rows"
         emptyText={none('员工', list.query)}
         style={styles.list}
