@@ -63,7 +63,9 @@ test('who was logged in at a server that has moved since can log in at its new a
     const response = await route.fetch();
     await route.fulfill({ response, body: (await response.text()).replaceAll('127.0.0.1', 'localhost') });
   });
-  await app.open({ as: 'store' });
+  await app.open({ as: 'manager' });
+  await app.show('Login');
+  await app.login('store');
   await expect.poll(app.visited).toBe('Home');
   await page.unroute('**/route.axd');
   await page.route('http://localhost:*/**', (route) => route.abort());
@@ -72,6 +74,12 @@ test('who was logged in at a server that has moved since can log in at its new a
   await app.login('store');
   await page.reload();
   await expect.poll(app.visited).toBe('Home');
+  // His other accounts are still kept at the former one.
+  await app.show('Accounts');
+  await app.button(/陈经理/).click();
+  await app.button('重新登录').click();
+  await app.login('manager');
+  await expect.poll(app.visited).toBe('SupplierAdmin');
 });
 
 test('a lost reply ends no login: it is tried again before anybody is asked for a password', async ({ app, page }) => {

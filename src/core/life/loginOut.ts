@@ -1,4 +1,5 @@
 import { keyValueStore } from '@/platform/storage';
+import { ApiConfig } from '../config/apiConfig';
 import { user } from '../context/account';
 import { ekeys } from '../context/ekeys';
 import { flags } from '../context/flags';
@@ -27,6 +28,8 @@ export const onLogoutElsewhere = (heard: () => void): void =>
 
 /** Logs out. With `restart` the site is resolved again, unless the app is bound to one. */
 export function loginOut(restart = false, done?: (found?: boolean) => void): void {
+  // The account's own server may have moved: back to the one that has answered.
+  ApiConfig.setConfig();
   flags.isRememberMe = false;
   locks.unlock('global_inital_site');
   user.clear();

@@ -256,8 +256,6 @@ export default class StartUp extends BasePage<State> {
       end(true);
       this.failed = null;
       this.setState({ trouble: '', loading: true });
-      // The account's own server may have moved: back to the one that has answered.
-      ApiConfig.setConfig();
       GlobalContext.loginOut(true, this.settle);
     });
 
