@@ -58,7 +58,7 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   // As in a cellar, where nobody can say which street it is.
   await app.fault({ operation: '/v3/geocode/regeo', kind: 'refuse', times: 1 });
   await open(page, '拜访');
-  await expect(page.getByText('请定位拜访地址')).toBeVisible();
+  await expect(page.getByText('已定位，暂无街道名称')).toBeVisible();
   await photo(app, 'door.gif');
   await photo(app, 'shelf.gif');
   await expect(page.getByText('拜访拍照(2/9)')).toBeVisible();
@@ -78,7 +78,7 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   // Nobody waits there for a map that doesn't answer.
   await app.fault({ operation: '/v3/geocode/regeo', kind: 'refuse', times: 1 });
   await open(page, '拜访');
-  await expect(page.getByText('请定位拜访地址')).toBeVisible();
+  await expect(page.getByText('已定位，暂无街道名称')).toBeVisible();
   await app.fault({ operation: '/v3/geocode/regeo', kind: 'delay' });
   await page.getByPlaceholder('请输入拜访内容').fill('送来样品');
   await app.button('提交拜访').click();

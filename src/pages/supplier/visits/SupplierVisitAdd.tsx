@@ -115,7 +115,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
 
   override _render() {
     const { customerName, place, isLocating, content, images } = this.state;
-    const address = place ? place.province + place.city + place.area + place.address : '';
+    const address = place ? place.province + place.city + place.area + place.address || '已定位，暂无街道名称' : '';
     return (
       <EditorFrame title="提交拜访" running="正在提交..." saving={this.saving} save={this.save}>
         <Card>
