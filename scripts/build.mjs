@@ -6,8 +6,9 @@ import { build, install, root, stop } from './lib.mjs';
 
 const settings = join(root, '.env');
 if (existsSync(settings)) process.loadEnvFile(settings);
-if (!/^https?:\/\//.test(process.env.EXPO_PUBLIC_API))
-  stop('Which server? Put EXPO_PUBLIC_API=https://api.example.com into .env');
+// A path would hold until the next start: accounts are kept with their server's host.
+if (!/^https?:\/\/[^/]+\/*$/.test(process.env.EXPO_PUBLIC_API))
+  stop('Which server? Put EXPO_PUBLIC_API=https://api.example.com into .env, without a path');
 // It opens the merchant's keys, and whoever visits a page can read its settings.
 delete process.env.EXPO_PUBLIC_CONFIG_KEY;
 await install();
