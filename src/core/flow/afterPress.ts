@@ -25,6 +25,8 @@ interface Press {
 /** Taps that follow within so many milliseconds, as near as this, are a double tap. */
 const SOON = 300;
 const NEAR = 24;
+/** No button that comes up under the finger has been read any sooner: a slow double tap ordered and shipped unseen. */
+const UNREAD = 650;
 let last: Press = { control: {}, x: 0, y: 0, at: -SOON };
 
 let isAnswered = false;
@@ -39,8 +41,10 @@ export function answerPress(told: boolean): void {
  * as a new page, a sheet or the next row. With `once` it is always ignored.
  */
 export function isMeant(press: Press, once = false): boolean {
-  const isDouble = press.at - last.at < SOON && Math.hypot(press.x - last.x, press.y - last.y) < NEAR;
-  if (isDouble && (once || press.control !== last.control)) return false;
+  const isOther = press.control !== last.control;
+  const soon = once && isOther ? UNREAD : SOON;
+  const isDouble = press.at - last.at < soon && Math.hypot(press.x - last.x, press.y - last.y) < NEAR;
+  if (isDouble && (once || isOther)) return false;
   last = press;
   return !isLeaving() && !(once && isAnswered);
 }
