@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { locks } from '@/core/context/locks';
 import { reporting, telling } from '@/core/feedback';
 import { type End, sheetWrite } from '@/core/flow/rowActions';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Sheet } from '@/kit/overlays/Sheet';
@@ -10,7 +11,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { CancelOrder, type CancelOrderHandle } from './CancelOrder';
-import { asShown, type ShownOrder } from './orderSteps';
+import { asShown, namedOrder, type ShownOrder } from './orderSteps';
 
 interface CancelSheetProps {
   order: ShownOrder & { Id: number };
@@ -48,6 +49,7 @@ function CancelSheet({ order, role, end }: CancelSheetProps) {
       buttons={[{ text: '取消' }, { text: '确定', main: true, press: send }]}
       render={() => (
         <View style={overlayStyles.main}>
+          <Label bold text={namedOrder(order)} />
           <CancelOrder ref={form} cancelRole={role} />
         </View>
       )}

@@ -28,8 +28,6 @@ const MODES = ['配送', '自提'];
 /** Of what order an answer is asked: its row lies under the sheet. */
 export interface AskedOrder extends ShownOrder {
   Id: number;
-  BuyerName?: string;
-  Payables?: number;
   /** "ZT": the customer fetches the goods. An order of his own never says so; it names the point where he does. */
   MoveMode?: string;
   PointId?: number;

@@ -5,6 +5,7 @@ import { reporting, telling } from '@/core/feedback';
 import { asSeen } from '@/core/flow/asSeen';
 import type { End } from '@/core/flow/rowActions';
 import { list, num } from '@/core/utils/read';
+import { amountText } from '@/models/goods/prices';
 import { wantsCancel } from '@/models/orders/orderStates';
 import { OrderService, unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -14,7 +15,13 @@ import { askFirst } from '@/services/refusals';
 export interface ShownOrder {
   OddNumber: string;
   DataSource: Data;
+  BuyerName?: string;
+  Payables?: number;
 }
+
+/** What a question is about: it lies over the order's row, and after each step the next row moves up under the finger. */
+export const namedOrder = ({ BuyerName = '', Payables = 0 }: ShownOrder): string =>
+  `${BuyerName} ${amountText(Payables)}`.trim();
 
 /** The record of an order as the user's side reads it. */
 export const readSource = (oddNumber: string, done: Done<Data>): void =>
@@ -64,7 +71,7 @@ export const orderStep =
   (order: O, end: End): void =>
     askFirst(
       title,
-      text,
+      `${namedOrder(order)}\n${text}`,
       () => asShown(order, (done: Done<string>) => send(order, done), reporting(end)),
       () => end(false, ''),
     );
