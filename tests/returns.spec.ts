@@ -37,6 +37,7 @@ test('a box goes back: the stock has every piece of it, and the store its money'
 
   await staff.show('SupplierRetreatList');
   await staff.text(title, true).click();
+  await expect(staff.text('林溪便利店', true)).toBeVisible();
   await staff.button('审核通过').click();
   await staff.button(/^售后仓/).click();
   await expect(staff.text('已审核', true)).toBeVisible();

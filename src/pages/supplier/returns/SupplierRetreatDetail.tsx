@@ -7,6 +7,7 @@ import { RetreatPage } from '@/frame/RetreatPage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { ListRow } from '@/kit/lists/ListRow';
 import { ask } from '@/kit/overlays/ask';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -178,11 +179,18 @@ export default class SupplierRetreatDetail extends RetreatPage {
   }
 
   protected override renderRecord(record: RetreatDetail) {
+    const { from_name: customer } = record.Retreat;
     return (
       <RetreatRecord
         record={record}
         open={({ productId }) => NavigateHelper.navigate('SupplierProductDetail', { productId })}
       >
+        {/* The goods stand under the name of who takes them back. */}
+        {customer ? (
+          <Card>
+            <ListRow title="客户" detail={customer} bottomSeparator="none" />
+          </Card>
+        ) : null}
         {this.renderDepots(record)}
       </RetreatRecord>
     );
