@@ -244,6 +244,22 @@ test('a product has one lowest price, and more than there is of it is said befor
   await expect(app.text('数量:62')).toBeVisible();
 });
 
+test('a poster of a product without a suggested retail price names none', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.route('**/*', async (route) => {
+    if (!route.request().postData()?.includes('mall.product.baseinfo')) return route.fallback();
+    const response = await route.fetch();
+    const body = (await response.text()).replace(/"Price":[\d.]+/g, '"Price":0');
+    return route.fulfill({ response, body });
+  });
+  await app.show('ProductDetail', { productId: 1005 });
+  await app.button('分享').click();
+  await app.text('分享海报').click();
+  const poster = app.text('扫描/长按识别').locator('../..');
+  await expect(poster).toContainText('鲜橙汁 1L×12盒');
+  await expect(poster).not.toContainText('¥');
+});
+
 test('a poster whose pictures the browser may not save is called no success', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await page.route('**/images/**', (picture) =>

@@ -4,6 +4,7 @@ import { Price } from '@/components/goods/Price';
 import { user } from '@/core/context/account';
 import { getImageUrl } from '@/core/utils/images';
 import { formatFloat } from '@/core/utils/numbers';
+import { num } from '@/core/utils/read';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
@@ -48,7 +49,7 @@ export interface PosterViewProps {
   priceDigits?: number;
   /** What the price is for. */
   unit?: string;
-  /** Shows the price. */
+  /** Shows the price, if there is one: not every product has a suggested retail price. */
   sharePrice?: unknown;
   mark?: string;
 
@@ -176,7 +177,9 @@ export class PosterView extends Part<PosterViewProps, State> {
         <Fitted path={product.defaultPic} width={side} height={side} onSettled={() => this.settle('picture')} />
         <View style={styles.row}>
           <View style={styles.facts}>
-            {sharePrice ? <Price price={price} priceDigits={priceDigits} unit={unit} size="xxl" /> : null}
+            {sharePrice && num(price) > 0 ? (
+              <Price price={price} priceDigits={priceDigits} unit={unit} size="xxl" />
+            ) : null}
             {mark ? <Label type="danger" size="xxs" style={styles.mark} text={mark} /> : null}
             <Label numberOfLines={2} text={product.productName} />
             {product.viceTitle ? <Label type="lightgray" size="xs" numberOfLines={2} text={product.viceTitle} /> : null}
