@@ -317,6 +317,19 @@ test('a return whose refund was changed after a lost reply is not called sent as
   expect(await app.calls('order.retreat.submit')).toHaveLength(1);
 });
 
+test('who has no bank account yet adds one where it would be chosen for the refund', async ({ app, page }) => {
+  await page.route('**/*', (route) =>
+    /method=ketu\.finance\.cashaccount\.list/i.test(route.request().postData() ?? '')
+      ? route.fulfill({ json: { Success: true, Code: '0', Message: '', Content: [] } })
+      : route.fallback(),
+  );
+  await app.open({ as: 'store' });
+  await prepare(app);
+  await choose(app, /^退款渠道/, '退款至银行卡');
+  await app.button(/^银行账号/).click();
+  await expect(page.getByRole('heading', { name: '添加帐号' })).toBeVisible();
+});
+
 test('a bank account put right after a lost reply stands where it was to be chosen, as it was saved', async ({
   app,
 }) => {

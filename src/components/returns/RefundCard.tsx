@@ -53,6 +53,7 @@ export function RefundCard(props: RefundCardProps) {
               placeholder="请选择银行帐号"
               style={pageStyles.flex1}
               asked={asked}
+              add={addBank}
               items={accounts.map(accountText)}
               index={bank ? accounts.indexOf(bank) : -1}
               onSelected={(at) => chooseBank(accounts[at])}

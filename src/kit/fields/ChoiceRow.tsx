@@ -12,12 +12,14 @@ interface ChoiceRowProps extends Omit<ListRowProps, 'detail' | 'onPress'> {
   none?: string;
   /** Where the items come from, if they have to be asked for: the list says that they load, or why they are not there. */
   asked?: AskedItems;
+  /** Where there is nothing to choose from yet, the row leads there. */
+  add?: () => void;
   pickerTitle?: string;
   onSelected: (index: number) => void;
 }
 
 /** A row of a form whose value is one of a list. */
-export function ChoiceRow({ title, items, index, none, asked, pickerTitle, onSelected, ...row }: ChoiceRowProps) {
+export function ChoiceRow({ title, items, index, none, asked, add, pickerTitle, onSelected, ...row }: ChoiceRowProps) {
   const before = none === undefined ? [] : [none];
   const opened = useRef(0);
   const sheet = (
@@ -34,6 +36,7 @@ export function ChoiceRow({ title, items, index, none, asked, pickerTitle, onSel
     if (opened.current) Overlay.update(opened.current, sheet);
   }, [asked?.content, asked?.fault]);
   const open = () => {
+    if (add && asked?.content && !items.length) return add();
     if (asked?.fault) asked.load();
     opened.current = Overlay.show(sheet);
   };
