@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isMeant } from './afterPress';
+import { isMeant, pageTurned } from './afterPress';
 
 const [first, other] = [{}, {}];
 let now = 0;
@@ -16,4 +16,17 @@ test.each([
   now += 2000;
   expect(isMeant({ control: first, x: 100, y: 100, at: now }, once)).toBe(true);
   expect(isMeant({ control, x, y: 100, at: now + after }, once)).toBe(counts);
+});
+
+test.each([
+  { what: 'has just come up', age: 100, counts: false },
+  { what: 'has been there for a while', age: 700, counts: true },
+  { what: 'has come up elsewhere', age: 100, x: 150, counts: true },
+  { what: 'was pressed before', age: 100, control: first, counts: true },
+  { what: 'lay under another page until now', age: 5000, turns: true, counts: false },
+])('a press on a button that $what counts: $counts', ({ age, turns, x = 104, control = other, counts }) => {
+  now += 2000;
+  isMeant({ control: first, x: 100, y: 100, at: now });
+  if (turns) pageTurned();
+  expect(isMeant({ control, x, y: 100, at: now + 1000 }, true, Date.now() - age)).toBe(counts);
 });

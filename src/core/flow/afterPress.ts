@@ -25,9 +25,16 @@ interface Press {
 /** Taps that follow within so many milliseconds, as near as this, are a double tap. */
 const SOON = 300;
 const NEAR = 24;
-/** No button that comes up under the finger has been read any sooner: a slow double tap ordered and shipped unseen. */
+/** Nobody has read a button any sooner after it has come up under the finger. */
 const UNREAD = 650;
 let last: Press = { control: {}, x: 0, y: 0, at: -SOON };
+
+let turnedAt = 0;
+
+/** Another page is in front. */
+export function pageTurned(): void {
+  turnedAt = Date.now();
+}
 
 let isAnswered = false;
 
@@ -38,13 +45,18 @@ export function answerPress(told: boolean): void {
 
 /**
  * Whether a press counts. The second tap of a double tap is ignored if something else is under the finger by then, such
- * as a new page, a sheet or the next row. With `once` it is always ignored.
+ * as a new page, a sheet or the next row. With `once` it is always ignored, and so is a slow one on a button that nobody
+ * can have read: on a slow line people go on tapping, and would order what they have not seen. `since`: from when on the
+ * button could be pressed.
  */
-export function isMeant(press: Press, once = false): boolean {
+export function isMeant(press: Press, once = false, since = 0): boolean {
+  const isNear = Math.hypot(press.x - last.x, press.y - last.y) < NEAR;
   const isOther = press.control !== last.control;
-  const soon = once && isOther ? UNREAD : SOON;
-  const isDouble = press.at - last.at < soon && Math.hypot(press.x - last.x, press.y - last.y) < NEAR;
-  if (isDouble && (once || isOther)) return false;
+  const gap = press.at - last.at;
+  // A clock that is set back makes the age negative.
+  const age = Math.abs(Date.now() - Math.max(since, turnedAt));
+  const isUnread = once && isOther && Math.min(gap, age) < UNREAD;
+  if (isNear && (isUnread || (gap < SOON && (once || isOther)))) return false;
   last = press;
   return !isLeaving() && !(once && isAnswered);
 }
