@@ -260,6 +260,19 @@ test('an order goes to the depot of its area also after a new login', async ({ a
   expect((await sent())[1]).toContain('<AreaId>330110</AreaId>');
 });
 
+test('an order goes to the depot of the address that was chosen just before', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'oneVariant' });
+  await app.show('OrderConfirm', { productinfo: water });
+  await expect(due(page)).toBeVisible();
+  await app.fault({ operation: 'core.regiondetail.get', kind: 'delay', ms: 2000 });
+  await page.getByRole('link', { name: '王女士' }).click();
+  await page.getByText('天目山路180号分店').click();
+  await submit(page).click();
+  await expect.poll(() => app.calls('order.trade.submits')).toHaveLength(1);
+  const [{ fields }] = await app.calls('order.trade.submits');
+  expect(fields.order).toContain('<AreaId>330106</AreaId>');
+});
+
 test('staff order for a store, with a discount of theirs', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('OrderConfirm', { productinfo: productinfo([10161, 1, 1, '袋']), worker: 1, user: { buyerId: 101 } });

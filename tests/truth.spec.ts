@@ -460,19 +460,27 @@ test('a store that pays no freight is asked for none, however late that is known
   await expect(page.getByLabel('运费：')).toHaveValue(/^0?$/);
 });
 
-test('an order that is sent elsewhere names no area of its former address', async ({ app, page }) => {
-  await app.open({ as: 'manager', scenario: 'oneVariant' });
-  await changeOrder(app, page);
-  await app.fault({ operation: 'core.regiondetail.get', kind: 'delay' });
-  await page
-    .getByRole('button', { name: /编辑|修改/ })
-    .first()
-    .click();
-  await page.getByText('天目山路180号分店').click();
-  await saveOrder(app);
-  const [{ fields }] = await app.calls('order.trade.adjustorder');
-  expect(fields.AdjustOrder).toContain('<AreaId>0</AreaId>');
-});
+for (const [when, ms, area] of [
+  ['late', 2000, 330106],
+  ['not', undefined, 0],
+] as const) {
+  test(`an order that is sent elsewhere names no area of its former address: the new one is ${when} told`, async ({
+    app,
+    page,
+  }) => {
+    await app.open({ as: 'manager', scenario: 'oneVariant' });
+    await changeOrder(app, page);
+    await app.fault({ operation: 'core.regiondetail.get', kind: 'delay', ms });
+    await page
+      .getByRole('button', { name: /编辑|修改/ })
+      .first()
+      .click();
+    await page.getByText('天目山路180号分店').click();
+    await saveOrder(app);
+    const [{ fields }] = await app.calls('order.trade.adjustorder');
+    expect(fields.AdjustOrder).toContain(`<AreaId>${area}</AreaId>`);
+  });
+}
 
 test('an order passes with the freight of the delivery that was chosen last, and with what is to be collected', async ({
   app,

@@ -5,6 +5,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { on } from '@/core/events';
+import { awaited } from '@/core/flow/awaited';
 import { forThisLogin } from '@/core/flow/thisLogin';
 import { HttpUtils } from '@/core/http/http';
 import { text } from '@/core/utils/read';
@@ -92,6 +93,9 @@ function installer() {
 }
 
 type Install = ReturnType<typeof installer>;
+
+/** Looks up where goods go: an order names that area, by which it gets to its depot. */
+const lookups = awaited();
 
 /** How long a page waits for the current position: the user may never answer the browser's question for it. */
 const PATIENCE = 15_000;
@@ -229,10 +233,16 @@ export const AreaService = {
     const install = installer();
     const take = (found: number) => install(found, address.area, address.detail, address, region);
     take(0);
-    AreaService.getAreaIdByAddress(region.join('-'), (found) => {
-      if (found && user.area.selectAddress?.id === address.id) take(found);
-    });
+    lookups.ask((end) =>
+      AreaService.getAreaIdByAddress(region.join('-'), (found) => {
+        if (found && user.area.selectAddress?.id === address.id) take(found);
+        end();
+      }),
+    );
   },
+
+  /** Runs once the area of the address is known to which goods go, or after four seconds without it. */
+  whenFound: lookups.after,
 
   /** The address without its leading region names. */
   getShortAddress(province: string, city: string, area: string, full: string): string {

@@ -1,6 +1,7 @@
 import { type Done, isInDoubt } from '@/core/answer';
 import { type Commands, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { AreaService } from '@/services/places/area';
 import { askFirst } from '@/services/refusals';
 import type { Checkout } from './checkout';
 import { lostAddress } from './draft';
@@ -44,7 +45,8 @@ export abstract class Submission {
     const goOn = () =>
       checkout.fees.settled((ok, message) => {
         if (!ok) this.fail(message);
-        else if (checkout.alive) this.place();
+        // It may have been given another address just now.
+        else AreaService.whenFound(() => checkout.alive && this.place());
       });
     const { consignee, deliveryType, isInvoiceLost } = checkout.draft;
     const missing = [

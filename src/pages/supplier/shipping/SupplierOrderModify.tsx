@@ -8,6 +8,7 @@ import { OrderPlace } from '@/components/orders/OrderSections';
 import type { Done, Reply } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
+import { awaited } from '@/core/flow/awaited';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, toFloat } from '@/core/utils/numbers';
@@ -76,6 +77,8 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.redraw,
   );
   private fields = createRef<CustomFields>();
+  /** Looks up where the order goes: by its area it gets to its depot. */
+  private areas = awaited();
   private record = sharedRecord<OrderModel>({
     name: `order ${this.oddNumber}`,
     read: (done) => SupplierOrderService.readOrderDetail(this.oddNumber, this.refused, done),
@@ -119,9 +122,11 @@ export default class SupplierOrderModify extends BasePage<State> {
   private findArea({ province = '', city = '', area = '' }: Partial<AreaAddress>) {
     if (!wholesale.coreConfig.AddressAssignDepot) return;
     this.setState({ areaId: 0 });
-    AreaService.getAreaIdByAddress(
-      [province, city, area].join('-'),
-      this.latest('area', (areaId: number) => this.setState({ areaId })),
+    this.areas.ask((end) =>
+      AreaService.getAreaIdByAddress(
+        [province, city, area].join('-'),
+        this.latest('area', (areaId: number) => this.setState({ areaId }, end)),
+      ),
     );
   }
 
@@ -184,8 +189,9 @@ export default class SupplierOrderModify extends BasePage<State> {
       this.saving,
       (done) => {
         const fields = this.fields.current;
-        if (!fields) return this.send('', done);
-        fields.save((ok, xml) => (ok ? this.send(xml, done) : done(false, xml)));
+        const send = (xml: string) => this.areas.after(() => this.send(xml, done));
+        if (!fields) return send('');
+        fields.save((ok, xml) => (ok ? send(xml) : done(false, xml)));
       },
       { success: '恭喜您，修改成功', failure: '', next: () => this.later(() => this.goToBack(), 1000) },
     );
