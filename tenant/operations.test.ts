@@ -102,6 +102,24 @@ test('an order that is still to be paid costs what was handed over', () => {
   expectStock();
 });
 
+test('an order leaves from the depot that staff have named for it', () => {
+  const order = find((one) => one.Status === 3 && one.PayStatus === 0);
+  ask('order.seller.adjust', { OrderId: order.Id, ConfirmStatus: 1, ConfirmRemark: '好', MoveMode: 'ZT', DepotId: 2 });
+  const goods = '<Goods><GoodsId>10011</GoodsId><AuxQty>1</AuxQty><Price>9</Price></Goods>';
+  const buy = `<Buy><PayTypeId>1</PayTypeId><Payables>9</Payables><ProductInfo><![CDATA[${goods}]]></ProductInfo></Buy>`;
+  const written = ask('supplier.submit.order', {
+    Order: `<root><CustomerId>${STORE}</CustomerId><DepotId>3</DepotId>${buy}</root>`,
+  });
+  const proposed = (number: unknown, DepotId = -1) => {
+    const OddNumber = Buffer.from(String(number)).toString('base64');
+    const { depots } = ask('order.sendgoods.get', { OddNumber, DepotId }) as {
+      depots: { Id: number; checked: number }[];
+    };
+    return depots.filter((one) => one.checked).map((one) => one.Id);
+  };
+  expect([proposed(order.OddNumber), proposed(written), proposed(written, 1)]).toEqual([[2], [3], [1]]);
+});
+
 test('what was weighed leaves, and comes back, in parts', () => {
   const order = find((one) => one.Status === 5 && one.PayStatus === 1);
   const [item] = order.Children;

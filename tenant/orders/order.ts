@@ -163,7 +163,8 @@ export interface Order {
   Invoice: Invoice | null;
   /** What staff have done with it, beside what its other fields tell. */
   Log?: LogRow[];
-  /** Of the storage edition: how the goods leave, and what the carrier collects for the seller. */
+  /** Of the storage edition: from where and how the goods leave, and what the carrier collects for the seller. */
+  DepotId?: number;
   MoveMode?: string;
   Prescription?: string;
   PrescriptionCode?: string;

@@ -23,6 +23,7 @@ function audit(call: Call): void {
     });
     if (call.text('MoveMode')) {
       Object.assign(order, {
+        DepotId: call.number('DepotId'),
         MoveMode: call.text('MoveMode'),
         IsDelivery: call.text('MoveMode') === 'ZT' ? 0 : 1,
         PrescriptionCode: call.text('PreCode'),

@@ -65,6 +65,7 @@ function submit(call: Call): string {
     Taxes,
     FreeFreight: amount('IsFreight') ? 1 : 0,
     BuyRemark: buy.get('Remark'),
+    DepotId: Number(root.get('DepotId')),
     MoveMode: buy.get('MoveMode'),
     Prescription: buy.get('Prescription'),
     PrescriptionCode: buy.get('PrescriptionCode'),

@@ -23,7 +23,8 @@ function toSend(call: Call) {
   staffOf(call);
   const order = byNumber(call, decode(call.text('OddNumber')));
   const { depots } = call.state;
-  const chosen = depots.find((one) => one.Id === call.number('DepotId')) ?? depots.find((one) => one.IsDefault);
+  const depot = (id?: number) => depots.find((one) => one.Id === id);
+  const chosen = depot(call.number('DepotId')) ?? depot(order.DepotId) ?? depots.find((one) => one.IsDefault);
   return {
     Order: [{ Id: order.Id }],
     IsOpenBatchNumber: 0,
