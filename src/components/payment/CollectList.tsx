@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { wholesale } from '@/core/context/wholesale';
 import type { PageAnswer } from '@/core/flow/pagedList';
 import { onWake } from '@/core/life/wake';
@@ -12,6 +13,7 @@ import { DueRow, type DueRowProps } from './DueRow';
 import { DuesBar } from './DuesBar';
 
 interface CollectListProps<T> {
+  customer?: string;
   load: (query: { keyword: string; pageIndex: number; pageSize: number }, answer: PageAnswer<T>) => void;
   /** A row's id and what is open; without a due it can't be chosen. */
   read: (row: T) => { id: number; due?: Partial<Due> };
@@ -77,10 +79,11 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
   };
 
   override render() {
-    const { show, placeholder, emptyText, button } = this.props;
+    const { customer, show, placeholder, emptyText, button } = this.props;
     return (
       // What is collected is what is ticked.
       <View style={pageStyles.flex1} pointerEvents={this.paying.running ? 'none' : 'auto'}>
+        <CustomerLine name={customer} />
         <SearchBar placeholder={placeholder} onPress={(text) => this.list.refresh(text.trim())} />
         <RefreshListView
           list={this.list}

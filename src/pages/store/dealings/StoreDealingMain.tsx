@@ -23,7 +23,8 @@ const NAMES = { store: ['应付', '预付', '应收'], supplier: ['应收', '预
 
 /** The running account between a store and the supplier. */
 export default class StoreDealingMain extends BasePage<State> {
-  private storeId = num(this.getNavigationParams<'StoreDealingMain'>().storeId);
+  private params = this.getNavigationParams<'StoreDealingMain'>();
+  private storeId = num(this.params.storeId);
   private isSupplier = user.isStaff();
   private list = this.pagedList<DealingRow, DealingFilter>({
     query: NO_FILTER,
@@ -57,7 +58,11 @@ export default class StoreDealingMain extends BasePage<State> {
 
   private pay = () =>
     this.isSupplier
-      ? NavigateHelper.navigate('SupplierDealingPay', { storeId: this.storeId, refresh: this.refresh })
+      ? NavigateHelper.navigate('SupplierDealingPay', {
+          storeId: this.storeId,
+          storeName: this.params.storeName,
+          refresh: this.refresh,
+        })
       : NavigateHelper.navigate('Arrears');
 
   private renderBill = ({ item }: { item: DealingRow }) => {

@@ -3,7 +3,7 @@ import type { PageEntries } from '@/frame/entries';
 declare module '@/core/navigation/pages' {
   interface Pages {
     /** Call `refresh` when something was written, so that the opener is true again. */
-    StoreDealingMain: { storeId: number; refresh?: (changed: boolean) => void };
+    StoreDealingMain: { storeId: number; storeName?: string; refresh?: (changed: boolean) => void };
     /** `branchId`: whose bills show at first, by default those of all branches. */
     StoreDealingErp: { storeId?: number; branchId?: number };
   }

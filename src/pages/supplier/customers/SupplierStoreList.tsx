@@ -132,8 +132,8 @@ export default class SupplierStoreList extends BasePage {
     if (this.kind === 1 && this.lists.tab === 0) {
       NavigateHelper.navigate('SupplierStoreAdd', { storeId, passed: 0, refresh });
     } else if (this.kind === 1) NavigateHelper.navigate('SupplierStoreSummary', { storeId, refresh });
-    else if (this.kind === 2) NavigateHelper.navigate('SupplierReceivableList', { storeId, refresh });
-    else if (this.kind === 4) NavigateHelper.navigate('SupplierSendList', { storeId, refresh });
+    else if (this.kind === 2) NavigateHelper.navigate('SupplierReceivableList', { storeId, storeName, refresh });
+    else if (this.kind === 4) NavigateHelper.navigate('SupplierSendList', { storeId, storeName, refresh });
     else if (this.kind === 3 && flags.hasStorage) {
       NavigateHelper.navigate('SupplierSalesOrder', { storeId, storeName, refresh });
     } else if (this.kind === 3) {

@@ -86,7 +86,12 @@ export default class SupplierDasWarnList extends BasePage {
   private open = (customer: WarnedCustomer) => {
     const { userId, name, code, tel } = customer;
     if (this.type === DEBT) {
-      return NavigateHelper.navigate('SupplierDealingPay', { storeId: userId, status: 7, refresh: this.refreshAll });
+      return NavigateHelper.navigate('SupplierDealingPay', {
+        storeId: userId,
+        storeName: name,
+        status: 7,
+        refresh: this.refreshAll,
+      });
     }
     NavigateHelper.navigate('SupplierDasVisitDetail', { userId, name, code, tel });
   };

@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { DealingItem } from '@/components/payment/DealingItem';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
@@ -7,11 +8,8 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { daysText } from '@/kit/fields/DayRows';
-import { Icon } from '@/kit/Icon';
-import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { DealingOrderRow } from '@/services/orders/supplierRecords';
 
@@ -40,20 +38,15 @@ export default class SupplierDealingInfo extends BasePage {
     this.list.loadPage(isReload, isHeader, done);
   };
 
-  private pay = () =>
-    NavigateHelper.navigate('SupplierDealingPay', { storeId: this.params.buyerId ?? 0, refresh: this.refresh });
+  private pay = () => {
+    const { buyerId: storeId = 0, buyerName: storeName } = this.params;
+    NavigateHelper.navigate('SupplierDealingPay', { storeId, storeName, refresh: this.refresh });
+  };
 
   override _render() {
-    const days = daysText(this.days);
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.name}>
-          <Icon icon="user" size={20} color={theme.textSecond} />
-          <View style={pageStyles.flex1}>
-            <Label bold text={this.params.buyerName} />
-            {days ? <Label type="gray" size="sm" number text={days} /> : null}
-          </View>
-        </View>
+        <CustomerLine name={this.params.buyerName} note={daysText(this.days)} />
         <RefreshListView
           list={this.list}
           loadPage={this.loadPage}
@@ -70,15 +63,3 @@ export default class SupplierDealingInfo extends BasePage {
     );
   }
 }
-
-const styles = StyleSheet.create({
-  name: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    minHeight: theme.rowHeight,
-    paddingHorizontal: theme.cardPadding,
-    paddingVertical: 8,
-    backgroundColor: theme.cardColor,
-  },
-});

@@ -37,6 +37,7 @@ export default class SupplierDealingPay extends BasePage {
     return (
       <CollectList<DealingOrderRow>
         ref={this.list}
+        customer={this.params.storeName}
         load={this.loadOrders}
         read={({ id, payable }) => ({ id, due: { amount: payable } })}
         show={({ orderNumber, typeText }) => ({ name: orderNumber, title: orderNumber, note: typeText })}

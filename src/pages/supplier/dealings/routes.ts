@@ -3,7 +3,7 @@ import type { DaySpan } from '@/kit/fields/DayRows';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    SupplierDealingPay: { storeId: number; status?: number; refresh?: (changed: boolean) => void };
+    SupplierDealingPay: { storeId: number; storeName?: string; status?: number; refresh?: (changed: boolean) => void };
     SupplierDealingMain: undefined;
     /** With the days that the amounts beneath are of. */
     SupplierDealingInfo: { buyerId: number; buyerName: string } & Partial<DaySpan>;

@@ -21,10 +21,11 @@ export default class SupplierReceivableList extends BasePage {
     NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: () => this.refreshNavigation() });
 
   override _render() {
-    const { storeId = 0, status, endTime } = this.params;
+    const { storeId = 0, storeName, status, endTime } = this.params;
     return (
       <CollectList<OrderModel>
         ref={this.list}
+        customer={storeName}
         load={(query, answer) =>
           SupplierOrderService.getOrderList({ ...query, storeId, status: status || OrderGroup.unpaid, endTime }, answer)
         }

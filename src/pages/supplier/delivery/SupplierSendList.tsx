@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { staffActions } from '@/components/orders/staffActions';
 import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
@@ -17,7 +18,8 @@ import { SupplierOrderService } from '@/services/orders/supplierOrder';
 /** A customer's orders that wait to be handed over, one at a time. */
 export default class SupplierSendList extends BasePage {
   override state: FrameState = { pageTitle: '待送货订单' };
-  private storeId = Number(this.getNavigationParams<'SupplierSendList'>().storeId) || 0;
+  private params = this.getNavigationParams<'SupplierSendList'>();
+  private storeId = Number(this.params.storeId) || 0;
   private chosen = new ChosenDues<OrderModel>(
     ({ Id, Payables, PayableIntegral, DeductionIntegral }) => ({
       id: Id,
@@ -79,6 +81,7 @@ export default class SupplierSendList extends BasePage {
     return (
       // What opens is the delivery of the order that is ticked.
       <View style={pageStyles.flex1} pointerEvents={isBusy ? 'none' : 'auto'}>
+        <CustomerLine name={this.params.storeName} />
         <SearchBar placeholder="支持订单号查询" onPress={(text) => this.list.refresh(text.trim())} />
         <RefreshListView
           list={this.list}

@@ -2,7 +2,7 @@ import type { PageEntries } from '@/frame/entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    SupplierSendList: { storeId: number; refresh?: (changed: boolean) => void };
+    SupplierSendList: { storeId: number; storeName?: string; refresh?: (changed: boolean) => void };
     SupplierSendSure: {
       oddNumber: string;
       storeId: number;
@@ -11,6 +11,7 @@ declare module '@/core/navigation/pages' {
     };
     SupplierReceivableList: {
       storeId: number;
+      storeName?: string;
       status?: number;
       endTime?: string;
       refresh?: (changed: boolean) => void;
