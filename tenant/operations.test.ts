@@ -65,6 +65,17 @@ function deliverShort(order: Order): { item: Order['Children'][number]; missing:
   return { item, missing };
 }
 
+test('who is locked out of one of his stores still gets into the other', () => {
+  for (const [locked, open] of [
+    [105, '禾苗母婴店'],
+    [106, '城西烟酒行'],
+  ]) {
+    for (const store of state.stores) store.Status = store.Id === locked ? 0 : 1;
+    const login = { UserName: '13800002138', Password: 'chengxi888' };
+    expect(ask('account.store.verify.login', login)).toMatchObject({ Name: open });
+  }
+});
+
 test('what was paid and did not arrive goes back to the store, its goods to their depot and its points to nobody', () => {
   const order = find((one) => one.Status === 6 && one.PayStatus === 1);
   const Taxes = cents(order.Payables * 0.13);

@@ -7,17 +7,23 @@ import { type Account, isStaff } from './seed.ts';
 export const passportOf = (account: Account) => `pass.${tokenOf(account)}`;
 const holder = (call: Call, passport: string) => call.accountOf(passport.replace(/^pass\./, ''));
 
+/** What keeps an account out; who has another store goes on to that. */
+function faultOf(call: Call, { manager, partyId }: Account): string {
+  if (manager.Status === 0) return '该账号已停用，请联系店主';
+  const { Passed = 1, Status = 1 } = call.state.stores.find((one) => one.Id === partyId) ?? {};
+  if (Passed !== 1) return Passed ? '您的账号未通过审核，请联系供应商' : '您的账号正在审核，请耐心等待';
+  return Status ? '' : '该账号已停用，请联系供应商';
+}
+
 /** One record for each account that the password opens; a single one comes without a list. */
 function verify(call: Call, staff: boolean) {
   const { accounts, scenario } = call.state;
   const login = accounts.filter((one) => isStaff(one) === staff && one.login === call.text('UserName'));
   const opened = login.filter((one) => one.password === call.text('Password'));
   if (!opened.length) refuse('用户名或密码错误');
-  const usable = opened.filter((one) => one.manager.Status !== 0);
-  if (!usable.length) refuse('该账号已停用，请联系店主');
-  const { Passed = 1, Status = 1 } = call.state.stores.find((one) => one.Id === usable[0]?.partyId) ?? {};
-  if (Passed !== 1) refuse(Passed ? '您的账号未通过审核，请联系供应商' : '您的账号正在审核，请耐心等待');
-  if (!Status) refuse('该账号已停用，请联系供应商');
+  const faults = opened.map((one) => faultOf(call, one));
+  const usable = opened.filter((_, at) => !faults[at]);
+  if (!usable.length) refuse(faults[0]);
   const found = usable.map((account) => ({
     Token: passportOf(account),
     Name: partyOf(call, account).Name,
