@@ -76,6 +76,12 @@ test('who is locked out of one of his stores still gets into the other', () => {
   }
 });
 
+test('staff read a cart at the prices at which its customer does', () => {
+  // Ten boxes cost less each than one does.
+  const { data } = ask('scrm.shopping.cart', { StoreId: STORE }) as { data: { SalesPrice: number }[] };
+  expect(data.map((one) => one.SalesPrice)).toEqual([40.5, 39.6, 28.9]);
+});
+
 test('what was paid and did not arrive goes back to the store, its goods to their depot and its points to nobody', () => {
   const order = find((one) => one.Status === 6 && one.PayStatus === 1);
   const Taxes = cents(order.Payables * 0.13);

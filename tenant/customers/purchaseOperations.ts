@@ -1,4 +1,5 @@
 import type { Call, Operations } from '../call.ts';
+import { ladders, unitPrice } from '../cart/quote.ts';
 import { keptOf, owedOf, salesOf, soldOf, sumOf } from '../ledger.ts';
 import { cents } from '../money.ts';
 import { worthOf } from '../orders/order.ts';
@@ -93,13 +94,12 @@ function cart(call: Call) {
       const product = call.state.products.find((one) => one.ProductId === row.ProductId);
       const goods = product?.Goods.find((one) => one.GoodsId === row.GoodsId);
       if (!product || !goods) return [];
-      const SalesPrice = goods.UnitPrices[row.AuxRate]?.[0]?.Price ?? goods.SalesPrice;
       return [
         {
           DefaultPic: goods.DefaultPic,
           ProductName: product.ProductName,
           SpecValue: goods.SpecValue,
-          SalesPrice,
+          SalesPrice: unitPrice(ladders(call.state, row.StoreId, goods, row), row.AuxRate, row.AuxQty),
           SalesIntegral: 0,
           DeductRate: 0,
           IsDeduction: 0,
