@@ -171,6 +171,18 @@ test('behind what came in within a period stand the receipts of its days', async
   }
 });
 
+test('behind the visits of a day stand those of that day', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierSignBook');
+  await app.button('筛选').click();
+  await app.text('按日').click();
+  await app.button('确定').click();
+  const day = (await app.text(/^统计时间：\d+-\d+-\d+$/).innerText()).slice(5);
+  await page.getByRole('link').first().click();
+  await expect(app.text('拜访记录', true)).toBeVisible();
+  expect((await app.calls('supplier.signbook.page')).at(-1)?.fields.Condition).toContain(day);
+});
+
 const FRUIT = '砂糖橘 9斤装';
 
 /** The amount that stands with a name. */

@@ -62,12 +62,14 @@ export default class SupplierSignBook extends BasePage {
     );
   };
 
+  /** Behind the visits of a day or a month stand these. */
+  private open = (clerkId?: number) => {
+    const { dateType, dateTime } = this.list.query;
+    NavigateHelper.navigate('SupplierVisitMain', { clerkId, ...(dateType < 3 && { dateTime }) });
+  };
+
   private renderRow = ({ item }: { item: VisitReportRow }) => (
-    <Touch
-      role="link"
-      onPress={() => NavigateHelper.navigate('SupplierVisitMain', { clerkId: item.ClerkId })}
-      style={[pageStyles.listCard, styles.card]}
-    >
+    <Touch role="link" onPress={() => this.open(item.ClerkId)} style={[pageStyles.listCard, styles.card]}>
       <Label size="lg" bold text={item.ClerkName} />
       <FigureGrid
         size="lg"

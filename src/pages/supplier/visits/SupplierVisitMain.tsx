@@ -28,11 +28,12 @@ const thisMonth = () => formatDate(present(), 'yyyy-MM');
 
 /** What a clerk has visited, by month or day. */
 export default class SupplierVisitMain extends BasePage<State> {
-  private clerkId = Number(this.getNavigationParams<'SupplierVisitMain'>().clerkId) || 0;
+  private params = this.getNavigationParams<'SupplierVisitMain'>();
+  private clerkId = Number(this.params.clerkId) || 0;
   /** The one that it was when a day last began. */
   private month = thisMonth();
   private list = this.pagedList<Visit, string>({
-    query: this.month,
+    query: this.params.dateTime || this.month,
     load: (signDate, pageIndex, pageSize, done) =>
       ClerkService.getSignBookList({ clerkId: this.clerkId, signDate, pageIndex, pageSize }, done),
   });

@@ -2,7 +2,8 @@ import type { PageEntries } from '@/frame/entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    SupplierVisitMain: { clerkId?: number };
+    /** `dateTime` is a month, "yyyy-MM", or a day of it; without, the running month shows. */
+    SupplierVisitMain: { clerkId?: number; dateTime?: string };
     /** `dateTime` is a month, "yyyy-MM". Call `refresh` after a new visit. */
     SupplierVisitList: {
       storeId?: number;
