@@ -66,14 +66,18 @@ test('whoever collects or delivers reads whose orders he has opened', async ({ a
   const customer = { buyerId: 128, buyerName: '大关东便利' };
   for (const [route, params, press, title] of [
     ['SupplierStoreList', { pageType: 2 }, '大关东便利', '待收款订单'],
-    ['SupplierStoreList', { pageType: 4 }, '大关东便利', '待送货订单'],
     ['SupplierDealingInfo', customer, '去收款', '收款'],
+    ['SupplierStoreList', { pageType: 4 }, '大关东便利', '待送货订单'],
   ] as const) {
     await app.show(route, params);
     await found(page, press).click();
     await expect(app.text(title, true)).toBeVisible();
     await expect(found(page, '大关东便利')).toBeVisible();
   }
+  await page.getByRole('checkbox').click();
+  await app.button('确认送货').click();
+  await expect(app.text('实际送货数量：').first()).toBeVisible();
+  await expect(found(page, '大关东便利')).toBeVisible();
 });
 
 test('the list comes without a position, and its next page is measured like the first', async ({

@@ -100,10 +100,13 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
     if (isOnTop()) NavigateHelper.follow(link);
   };
 
-  const deliver = ({ OddNumber, UserId = 0, StoreId = 0 }: StaffOrder, dispatches: Dispatch[]) => {
+  const deliver = (
+    { OddNumber, BuyerName: storeName, UserId = 0, StoreId = 0 }: StaffOrder,
+    dispatches: Dispatch[],
+  ) => {
     const go = ({ Id: dispatchId = 0 }: Dispatch) => {
       if (!wholesale.canOperate('YD_M_SH')) return;
-      open('SupplierSendSure', { oddNumber: OddNumber, storeId: UserId || StoreId, dispatchId, refresh });
+      open('SupplierSendSure', { oddNumber: OddNumber, storeId: UserId || StoreId, storeName, dispatchId, refresh });
     };
     if (dispatches.length > 1) chooseDispatch(dispatches, go);
     else go(dispatches[0]);

@@ -1,4 +1,5 @@
 import { RefreshControl, StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { Goods } from '@/components/goods/Goods';
 import { type Data, type Done, isLost, reading, reasonOf } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
@@ -387,6 +388,7 @@ export default class SupplierSendSure extends BasePage<State> {
     const isBusy = this.saving.busy || this.submitting.busy;
     return (
       <>
+        <CustomerLine name={this.params.storeName} note={`订单编号：${this.params.oddNumber}`} />
         <ScrollView
           style={pageStyles.flex1}
           contentContainerStyle={styles.body}

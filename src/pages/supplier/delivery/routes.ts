@@ -6,6 +6,7 @@ declare module '@/core/navigation/pages' {
     SupplierSendSure: {
       oddNumber: string;
       storeId: number;
+      storeName?: string;
       dispatchId: number;
       refresh: (changed: boolean) => void;
     };
