@@ -151,6 +151,17 @@ test('a tab that is loaded again is still for its own shop', async ({ app, page,
   await expect(other.text('忘记密码')).toBeVisible();
 });
 
+test('who is not remembered does not find the shop of another tab in his own', async ({ app, page, context }) => {
+  await app.open({ mustLogin: true });
+  await app.text('记住账号').click();
+  await app.login('store');
+  const other = new App(await context.newPage(), app.url);
+  await other.page.goto(`${app.url}/app`);
+  await other.login('otherStore');
+  await page.reload();
+  await expect(app.text('忘记密码')).toBeVisible();
+});
+
 test('a start that fails says so and goes on once, with its picture', async ({ app, page }) => {
   await app.open({ scenario: 'startPicture', agreed: false });
   const site = { operation: 'core.domain.getproprietordomain', times: 1 };

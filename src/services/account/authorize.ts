@@ -129,7 +129,7 @@ function saveUser(entity: LoginEntity): Refusal | undefined {
   user.set(entity);
   flags.isRememberMe = isRememberMe;
   if (isRememberMe) UserService.saveUser(entity);
-  else UserService.deleteUser(fkFlag, fkId, entity.userName);
+  else UserService.passOver(entity);
   Setting.setJPushAlias(1, pushAlias(entity));
   setting.write(ekeys.login_flag_key, fkFlag);
   return undefined;

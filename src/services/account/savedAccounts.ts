@@ -63,6 +63,13 @@ const isOf = (row: Data, account: Data) =>
 const rowsUnder = (key: string) =>
   [StorageUtils.getItem(key)].flat().filter((row) => row && typeof row === 'object') as Data[];
 
+/** Whom a browser's tab is for. A new one knows no account; one that nobody is to come back to has the number 0. */
+const ownAccount = {
+  read: () => parse<Data>(tabStore.read(waiting.key)),
+  write: ({ fkFlag, fkId = 0, userName, domain }: Data = {}) =>
+    tabStore.write(waiting.key, JSON.stringify({ fkFlag, fkId, userName, domain })),
+};
+
 /**
  * What a start knows without the table: who has logged in last, who has left, and accounts that are not in the table
  * yet. In a browser SQLite may get lost on a weak line, another tab may hold it and sleep, and some give it no file.
@@ -86,8 +93,7 @@ const waiting = {
   },
   /** Puts the account that has just logged in first. Without one, whoever was first has left. */
   renew(fresh?: Data): void {
-    const { fkFlag, fkId = 0, userName, domain } = fresh ?? {};
-    tabStore.write(waiting.key, JSON.stringify({ fkFlag, fkId, userName, domain }));
+    ownAccount.write(fresh);
     const others = waiting.rows().filter((row) => !fresh || (row.lasted !== 1 && !isOf(row, fresh)));
     StorageUtils.setItem(waiting.key, [fresh ?? [], others.map((row) => ({ ...row, lasted: 0 }))].flat(), 0);
   },
@@ -179,6 +185,12 @@ export const UserService = {
     );
   },
 
+  /** Somebody has logged in who isn't to be remembered, nor to find another tab's account in his own. */
+  passOver({ fkFlag, fkId, userName }: LoginEntity): void {
+    ownAccount.write();
+    UserService.deleteUser(fkFlag, fkId, userName);
+  },
+
   /** Marks the account as the one used last, in one statement: an app closed between two would forget the login. */
   writeLasted(fkFlag: number, fkId: number, userName: string, done?: Done): void {
     const sql = `UPDATE ${TABLE} SET lasted = (fkFlag = ? AND fkId = ? AND userName = ? AND domain = ?)`;
@@ -212,8 +224,7 @@ export const UserService = {
     };
     leaving.deleteAll();
     const row = waiting.fresh();
-    // A new tab knows no account. One that somebody has left is nobody's: no account has the number 0.
-    const own = parse<Data>(tabStore.read(waiting.key));
+    const own = ownAccount.read();
     if (row && (own.fkId === undefined || isOf(row, own))) return restore(row);
     // The table may not have heard that somebody has left.
     const isIn = (account: Data) => !waiting.rows().some((left) => isOf(left, account));
