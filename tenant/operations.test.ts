@@ -229,3 +229,12 @@ test('goods that are chosen for a customer cost what he pays', () => {
   };
   expect([0, STORE, 102].map((id) => priceFor(id).Data.map((one) => one.AuxPrice))).toEqual([[46.8], [46.8], [47.27]]);
 });
+
+test('whoever brings a group buy to its next price pays that', () => {
+  const price = (count: number) => {
+    const goods = `<Goods><Good><GoodsId>10151</GoodsId><Quantity>${count}</Quantity></Good></Goods>`;
+    const ProductInfo = `<root><GroupId>101</GroupId>${goods}</root>`;
+    return (ask('order.groupbuy.getorderinfo', { ProductInfo }) as { TotalAmount: number }).TotalAmount / count;
+  };
+  expect([17, 18].map(price)).toEqual([50, 48.5]);
+});

@@ -24,11 +24,11 @@ const sum = <T>(rows: T[], of: (row: T) => number) => rows.reduce((total, row) =
 export const joinedOf = ({ Items }: GroupActivity): number => sum(Items, (one) => one.ActualQuantity);
 export const offeredOf = ({ Items }: GroupActivity): number => sum(Items, (one) => one.Quantity);
 
-/** What a base unit costs: in a group buy by what all have joined with, in a presale by what one order takes. */
-export function groupPrice(group: GroupActivity, ordered = 1): number {
+/** What a base unit costs: in a group buy by what all join with, this order included, in a presale by what it takes. */
+export function groupPrice(group: GroupActivity, ordered = 0): number {
   // "购>19kg": in a presale nineteen and a half cost what twenty do.
   const holds = ({ MinQuantity }: Step) =>
-    group.Flag === 1 ? MinQuantity <= joinedOf(group) : MinQuantity - 1 < ordered;
+    group.Flag === 1 ? MinQuantity <= joinedOf(group) + ordered : MinQuantity - 1 < ordered;
   return (group.PriceRules.findLast(holds) ?? group.PriceRules[0])?.Price ?? 0;
 }
 
