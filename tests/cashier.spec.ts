@@ -297,6 +297,25 @@ test('staff collect in cash for a store', async ({ app, page }) => {
   await expect(page.getByPlaceholder('请输入密码')).toBeHidden();
 });
 
+test('who presses 立即收款 as soon as he has chosen a way has not said that the money is here', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  await order(app, page, '在线支付', { worker: 1, user: { buyerId: 101 } });
+  await app.button('去收款').click();
+  const chosen = method(page, '刷卡收款');
+  await expect(chosen).toBeVisible();
+  // By the clock no time passes between the two presses.
+  const now = await page.evaluateHandle(() => Date.now);
+  await page.evaluate((at) => Object.assign(Date, { now: () => at }), await page.evaluate(() => Date.now()));
+  await chosen.click();
+  await app.button('确定').dispatchEvent('click');
+  await page.evaluate((go) => Object.assign(Date, { now: go }), now);
+  await app.button('取消').click();
+  expect(await app.calls('payment.offine.pay')).toHaveLength(0);
+});
+
 test('who takes cash for what has been paid meanwhile reads that nothing was booked', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await order(app, page, '在线支付', { worker: 1, user: { buyerId: 101 } });

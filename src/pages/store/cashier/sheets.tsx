@@ -12,11 +12,17 @@ import { CashPayForm } from './CashPayForm';
 /** Called when the sheet's button is pressed. `end(true)` closes the sheet. */
 type Pay<T extends unknown[] = []> = (...args: [...T, end: (ok: boolean) => void]) => void;
 
-const openPaying = (sheet: Omit<SheetOptions, 'buttons'>, pay: Pay) =>
-  openSheet({
-    ...sheet,
-    buttons: [{ text: '取消' }, { text: '确定', main: true, press: (close) => pay((ok) => ok && close()) }],
-  });
+/** For so many milliseconds nobody has read what a sheet asks. */
+const UNREAD = 600;
+
+function openPaying(sheet: Omit<SheetOptions, 'buttons'>, pay: Pay) {
+  const opened = Date.now();
+  const press = (close: () => void) => {
+    // It comes up over the cashier's button, and "确定" stands where that was: the press was meant for that one.
+    if (Math.abs(Date.now() - opened) > UNREAD) pay((ok) => ok && close());
+  };
+  return openSheet({ ...sheet, buttons: [{ text: '取消' }, { text: '确定', main: true, press }] });
+}
 
 const ReceivedQuestion = () => <Label text={'您确定已收到款项吗？\n若确定，请继续，支付状态将改变为已付款。'} />;
 
