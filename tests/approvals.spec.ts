@@ -14,3 +14,12 @@ test('an expense claim adds up what its lines say', async ({ app, page }) => {
   await page.getByRole('button', { name: '提交' }).click();
   await expect(page.getByText('审批暂未开通，申请没有提交')).toBeVisible();
 });
+
+test('who has only looked through his colleagues is asked nothing on his way back', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('OvertimeApply');
+  await app.button(/^所在部门/).click();
+  await page.getByRole('checkbox', { name: '刘洋' }).click();
+  await app.button('返回').click();
+  await expect(app.button(/^所在部门/)).toBeVisible();
+});

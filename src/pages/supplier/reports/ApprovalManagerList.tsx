@@ -12,7 +12,8 @@ export default class ApprovalManagerList extends BasePage {
   override state: FrameState = { pageTitle: this.params.pageTitle || '员工列表' };
 
   protected override isUnsent() {
-    return this.chosen.isChanged;
+    // Some only look who there is.
+    return !!this.params.callback && this.chosen.isChanged;
   }
 
   override _render() {
