@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { asShown } from './orderSteps';
+import { asShown, namedOrder } from './orderSteps';
 
 let now: Data;
 vi.mock('@/services/orders/order', () => ({
@@ -30,4 +30,9 @@ test.each<[side: 1 | 2, shown: Data, now: Data, isSent: boolean]>([
   const send = vi.fn();
   asShown({ OddNumber: JSON.stringify([shown, record]), DataSource: shown }, send, () => {});
   expect(send).toHaveBeenCalledTimes(isSent ? 1 : 0);
+});
+
+test('a question about an order names the points that it costs', () => {
+  const order = { OddNumber: '1', DataSource: {}, BuyerName: '林溪便利店', Payables: 0, PayableIntegral: 80 };
+  expect(namedOrder(order)).toBe('林溪便利店 80积分');
 });

@@ -5,7 +5,7 @@ import { reporting, telling } from '@/core/feedback';
 import { asSeen } from '@/core/flow/asSeen';
 import type { End } from '@/core/flow/rowActions';
 import { list, num } from '@/core/utils/read';
-import { amountText } from '@/models/goods/prices';
+import { totalText } from '@/models/orders/orderRecord';
 import { wantsCancel } from '@/models/orders/orderStates';
 import { OrderService, unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -17,11 +17,15 @@ export interface ShownOrder {
   DataSource: Data;
   BuyerName?: string;
   Payables?: number;
+  PayableIntegral?: number;
+  DeductionIntegral?: number;
 }
 
 /** What a question is about: it lies over the order's row, and after each step the next row moves up under the finger. */
-export const namedOrder = ({ BuyerName = '', Payables = 0 }: ShownOrder): string =>
-  `${BuyerName} ${amountText(Payables)}`.trim();
+export const namedOrder = (order: ShownOrder): string => {
+  const { BuyerName = '', Payables = 0, PayableIntegral = 0, DeductionIntegral = 0 } = order;
+  return `${BuyerName} ${totalText(Payables, PayableIntegral, DeductionIntegral).trim()}`.trim();
+};
 
 /** The record of an order as the user's side reads it. */
 export const readSource = (oddNumber: string, done: Done<Data>): void =>

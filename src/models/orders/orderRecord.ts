@@ -6,7 +6,7 @@ import { amountText } from '@/models/goods/prices';
 import { CASH_ON_DELIVERY, isUnpaid, OrderStatus, parseOrderStatus, parsePayName } from './orderStates';
 
 /** What the order costs in money and points. */
-function totalText(amount: number, payable: number, deduction: number): string {
+export function totalText(amount: number, payable: number, deduction: number): string {
   const points = (value: number) => `${formatFloat(value, 0)}积分`;
   const money = amountText(amount);
   if (amount !== 0 && (payable !== 0 || deduction > 0)) {
