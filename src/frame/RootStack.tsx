@@ -1,4 +1,3 @@
-import { pageTurned } from '@/core/flow/afterPress';
 import { knowPages } from '@/core/navigation/pages';
 import { createStack } from '@/platform/navigators';
 import { allPages } from './allPages';
@@ -29,12 +28,7 @@ export function RootStack() {
         // From iOS 26 on a swipe back may begin anywhere, also on a map, a signature or a row that slides.
         fullScreenGestureEnabled: false,
       }}
-      screenListeners={({ route }) => ({
-        focus: () => {
-          pageTurned();
-          if (route.name === 'Home') setTimeout(fetchNext, 2000);
-        },
-      })}
+      screenListeners={({ route }) => ({ focus: () => route.name === 'Home' && setTimeout(fetchNext, 2000) })}
     >
       {screens.map(({ name, keepsSwipe, Page }) => (
         <Stack.Screen key={name} name={name} component={Page} options={{ gestureEnabled: keepsSwipe ?? true }} />

@@ -42,13 +42,11 @@ const Reach = memo((edges: Insets) => <View style={[styles.reach, edges]} />);
  */
 export function Touch({ reach = 0, once, style, children, onPress, ...others }: TouchProps) {
   const control = useRef(null);
-  const since = useRef<number>(undefined);
-  if (once) since.current = others.disabled ? undefined : (since.current ?? Date.now());
   const press = (event: GestureResponderEvent) => {
     // For Enter on what is no button, a browser hands over its own event.
     const touch = (event.nativeEvent ?? event) as NativeTouchEvent;
     const { pageX: x, pageY: y, timestamp: at = event.timeStamp } = touch;
-    if (isMeant({ control, x, y, at }, once, since.current)) onPress?.(event);
+    if (isMeant({ control, x, y, at }, once)) onPress?.(event);
   };
   return (
     <Pressable

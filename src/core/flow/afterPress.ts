@@ -14,26 +14,32 @@ export function leaveAfterPress(step: () => void): void {
   });
 }
 
-interface Press {
-  control: object;
+interface Touched {
   x: number;
   y: number;
   /** The time of the touch in milliseconds, not of the event: a busy phone gets that later. */
   at: number;
 }
 
+interface Press extends Touched {
+  control: object;
+}
+
 /** Taps that follow within so many milliseconds, as near as this, are a double tap. */
 const SOON = 300;
 const NEAR = 24;
-/** Nobody has read a button any sooner after it has come up under the finger. */
-const UNREAD = 650;
+const isNear = (one: Touched, other: Touched) => Math.hypot(one.x - other.x, one.y - other.y) < NEAR;
 let last: Press = { control: {}, x: 0, y: 0, at: -SOON };
 
-let turnedAt = 0;
+/** Whoever waits goes on tapping, each time within so many milliseconds: what comes up meanwhile he has not read. */
+const RESTLESS = 650;
+let touched: Touched = last;
+let isTappingOn = false;
 
-/** Another page is in front. */
-export function pageTurned(): void {
-  turnedAt = Date.now();
+/** Notes each touch, also where nothing takes a press yet. */
+export function noteTouch(touch: Touched): void {
+  isTappingOn = touch.at - touched.at < RESTLESS && isNear(touch, touched);
+  touched = touch;
 }
 
 let isAnswered = false;
@@ -45,18 +51,13 @@ export function answerPress(told: boolean): void {
 
 /**
  * Whether a press counts. The second tap of a double tap is ignored if something else is under the finger by then, such
- * as a new page, a sheet or the next row. With `once` it is always ignored, and so is a slow one on a button that nobody
- * can have read: on a slow line people go on tapping, and would order what they have not seen. `since`: from when on the
- * button could be pressed.
+ * as a new page, a sheet or the next row. With `once` it is always ignored, and so is a slower one that reaches another
+ * button: on a slow line people would order what they have not seen.
  */
-export function isMeant(press: Press, once = false, since = 0): boolean {
-  const isNear = Math.hypot(press.x - last.x, press.y - last.y) < NEAR;
+export function isMeant(press: Press, once = false): boolean {
   const isOther = press.control !== last.control;
-  const gap = press.at - last.at;
-  // A clock that is set back makes the age negative.
-  const age = Math.abs(Date.now() - Math.max(since, turnedAt));
-  const isUnread = once && isOther && Math.min(gap, age) < UNREAD;
-  if (isNear && (isUnread || (gap < SOON && (once || isOther)))) return false;
+  const isDouble = press.at - last.at < SOON;
+  if (isNear(press, last) && (isDouble ? once || isOther : isTappingOn && once && isOther)) return false;
   last = press;
   return !isLeaving() && !(once && isAnswered);
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect } from 'react';
 import { flushSync } from 'react-dom';
+import { noteTouch } from '@/core/flow/afterPress';
 import { leaveFields, pressing } from './leave';
 
 const isNumber = (part: unknown): part is HTMLInputElement =>
@@ -24,7 +25,12 @@ export function PressFrame({ children }: { children: ReactNode }) {
     };
     // A press that was no click, as a drag, has left the fields too.
     const end = () => setTimeout(() => leaveFields(document.activeElement));
-    const listeners = { mousedown: begin, click: press, mouseup: end };
+    // Browsers send no other event for a disabled button.
+    const touch = (event: Event) => {
+      const { pageX: x, pageY: y, timeStamp: at } = event as PointerEvent;
+      noteTouch({ x, y, at });
+    };
+    const listeners = { pointerdown: touch, mousedown: begin, click: press, mouseup: end };
     for (const [name, listener] of Object.entries(listeners)) document.addEventListener(name, listener, true);
     return () => {
       for (const [name, listener] of Object.entries(listeners)) document.removeEventListener(name, listener, true);
