@@ -199,6 +199,21 @@ test('a signed slip that could not be sent is not lost on the way over the cashi
   await expect(app.text('上传凭证成功')).toBeVisible();
 });
 
+test('the slip of a second parcel does not take the place of the first one unasked', async ({ app }) => {
+  await app.open({ as: 'clerk' });
+  await app.show('SupplierOrderDetail', { oddNumber: `${before(20)}9050` });
+  const slips = () => app.calls('order.sign.picture');
+  await add(app);
+  await expect(app.text('上传凭证成功')).toBeVisible();
+  await add(app);
+  await app.button('取消').click();
+  await expect(app.button('重新上传')).toHaveCount(0);
+  expect(await slips()).toHaveLength(1);
+  await add(app);
+  await app.button('取代').click();
+  await expect.poll(slips).toHaveLength(2);
+});
+
 test('a voucher that came through unheard is not asked about once the order shows it', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('OrderDetail', { oddNumber: `${before(14)}9053` });

@@ -26,6 +26,8 @@ interface UploadProps {
   maxCount: number;
   /** The order's pictures of the kind. */
   held: readonly string[];
+  /** A new one takes their place. */
+  replaces: boolean;
   /** Keeps the stored pictures with the order. */
   save: (paths: string[], done: Done<unknown>) => void;
   success: string;
@@ -38,7 +40,7 @@ interface UploadProps {
  * Pictures that are kept with the order once they are chosen. What fails stays here, to be sent again or taken out, and
  * is asked about once the order has been left, whichever way.
  */
-function PictureUpload({ name, maxCount, held, save, success, saved, failed }: UploadProps) {
+function PictureUpload({ name, maxCount, held, replaces, save, success, saved, failed }: UploadProps) {
   const [chosenImages, setImages] = useState<SelectImage[]>([]);
   // One without a reply may have come through.
   const images = chosenImages.filter(({ imageUrl, exist }) => !exist || !held.includes(pictureUrls(imageUrl)[0]));
@@ -85,7 +87,16 @@ function PictureUpload({ name, maxCount, held, save, success, saved, failed }: U
   };
   const change = (all: SelectImage[]) => {
     setImages(all);
-    if (all.length > images.length) send(all);
+    if (all.length <= images.length) return;
+    if (!replaces) return send(all);
+    ask({
+      title: '提示',
+      text: `${name}已有图片，会被新图片取代。都要保留时，请把新图片添加到订单附件。`,
+      buttons: [
+        { text: '取代', press: () => send(all) },
+        { text: '取消', main: true, stays: true, press: () => setImages(images) },
+      ],
+    });
   };
 
   if (!maxCount && !images.length) return null;
@@ -179,6 +190,7 @@ export const OrderPictures = (props: OrderPicturesProps) =>
             name={`订单${order.OddNumber}的${title}`}
             maxCount={maxCount ?? 0}
             held={order[kind]}
+            replaces={kind !== 'attachments' && order[kind].length > 0}
             save={(paths, done) => keep(props, kind, paths, done)}
             success={kind === 'attachments' ? '上传附件成功' : '上传凭证成功'}
             saved={(paths) => kept(kind, paths.join())}
