@@ -504,6 +504,7 @@ test('what staff write behind the note of the office, on goods that they fetch, 
 }) => {
   await app.open({ as: 'manager', scenario: 'fetchedOrder' });
   await app.show('SupplierRecycleList');
+  await expect(app.text('林溪便利店', true)).toBeVisible();
   await app.button('修改').click();
   const remark = page.getByLabel('备注');
   await expect(remark).toHaveValue('临期(先验货)');

@@ -12,6 +12,8 @@ interface DocumentCardProps {
   number: string;
   state?: string;
   tone?: TagTone;
+  /** Whose goods they are. */
+  party?: string;
   /** "入库时间：2026-…". */
   time: string;
   /** Right of the time: how the goods came, what they cost. */
@@ -23,7 +25,8 @@ interface DocumentCardProps {
 }
 
 /** A document of the depot in its list. */
-export function DocumentCard({ number, state, tone, time, children, open, actions = [], isBusy }: DocumentCardProps) {
+export function DocumentCard(props: DocumentCardProps) {
+  const { number, state, tone, party, time, children, open, actions = [], isBusy } = props;
   return (
     <View style={pageStyles.listCard}>
       <Touch role="link" onPress={open} style={styles.body}>
@@ -31,6 +34,7 @@ export function DocumentCard({ number, state, tone, time, children, open, action
           <Label bold number style={pageStyles.flex1} text={number} />
           {state ? <Tag tone={tone} text={state} /> : null}
         </View>
+        {party ? <Label text={party} /> : null}
         <View style={pageStyles.line}>
           <Label type="gray" size="sm" number style={pageStyles.flex1} text={time} />
           {children}

@@ -51,6 +51,7 @@ export default class SupplierRecycleList extends BasePage {
         number={`回收单号：${oddNumber}`}
         state={recycleState(getRetreatStatus(Status))}
         tone={retreatTone(Status)}
+        party={item.BuyerName}
         time={`回收时间：${formatDateTime(AddTime)}`}
         open={() => NavigateHelper.navigate('SupplierRecycleDetail', { oddNumber, refresh: this.refresh })}
         actions={isOpen(Status) ? actions : []}
