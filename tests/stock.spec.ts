@@ -352,6 +352,7 @@ test('who cancels a draft is not stopped because its goods are sold meanwhile', 
     await route.fulfill({ response, json });
   });
   await app.show('SupplierOutboundDetail', { inventoryId: 597 });
+  await expect(app.text('出库数量：80罐')).toBeVisible();
   await app.button('取消').click();
   await app.button('确认取消').click();
   await expect(app.text('取消成功！')).toBeVisible();

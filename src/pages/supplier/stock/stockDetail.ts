@@ -29,7 +29,7 @@ function read({ word, place }: StockWay, { Inventory: [head] = [], Items = [] }:
       figures: [
         ['商品条码', item.BarCode ?? null],
         [`${word}前数量`, `${num(item.PreStock)}`],
-        [`${word}数量`, `${num(item.Quantity)}`],
+        [`${word}数量`, `${num(item.Quantity)}${item.Unit ?? ''}`],
         [`${word}后数量`, `${num(item.AfterStock)}`],
       ],
     })),
