@@ -270,6 +270,7 @@ test('a purchase deleted from the list without a reply is called deleted, so tha
   await app.show('SupplierPurchaseList');
   const remove = async () => {
     await app.button('删除').click();
+    await expect(app.text(/^CG\d+324\s是否确认删除此单据？$/)).toBeVisible();
     await app.button('确定').click();
   };
   // A server that refuses everything has deleted nothing.

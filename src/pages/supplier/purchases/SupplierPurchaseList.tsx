@@ -39,8 +39,10 @@ export default class SupplierPurchaseList extends BasePage {
         end(false, '');
         this.openEditor(Id);
       },
-      cancel: ({ Id }, end) => cancelDocument({ send: (done) => purchases.cancelPurchaseStorage(Id, done), end }),
-      delete: ({ Id }, end) => cancelDocument({ what: '删除', send: (done) => deletePurchase(Id, done), end }),
+      cancel: ({ Id, BillCode: number }, end) =>
+        cancelDocument({ number, send: (done) => purchases.cancelPurchaseStorage(Id, done), end }),
+      delete: ({ Id, BillCode: number }, end) =>
+        cancelDocument({ what: '删除', number, send: (done) => deletePurchase(Id, done), end }),
     },
   });
 

@@ -31,7 +31,8 @@ export default class SupplierRecycleList extends BasePage {
         end(false, '');
         this.openEditor(OddNumber);
       },
-      cancel: ({ DataSource }, end) => cancelDocument({ send: (done) => cancelRecycle(DataSource, done), end }),
+      cancel: ({ DataSource, OddNumber: number }, end) =>
+        cancelDocument({ number, send: (done) => cancelRecycle(DataSource, done), end }),
     },
   });
 

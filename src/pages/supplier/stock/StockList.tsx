@@ -42,7 +42,8 @@ export class StockList extends BasePage {
         end(false, '');
         this.way.openEditor({ inventoryId: Id, refresh: this.refresh });
       },
-      cancel: ({ Id }, end) => cancelDocument({ send: (done) => stockDocuments.cancelInventory(Id, done), end }),
+      cancel: ({ Id, ODDNumber: number }, end) =>
+        cancelDocument({ number, send: (done) => stockDocuments.cancelInventory(Id, done), end }),
     },
   });
 
