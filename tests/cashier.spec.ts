@@ -168,6 +168,30 @@ test('a code counts for the method that is still chosen, and who has paid by it 
   await expect(success(page)).toBeVisible();
 });
 
+test('browsers take no payment password for that of the login, to keep and type it', async ({ app, page }) => {
+  const isUnkept = async ({ page }: App, shown: string) => {
+    await expect(page.getByPlaceholder(shown)).toBeVisible();
+    const asked = page.locator('input[type=password]').and(page.getByPlaceholder(/支付密码|新密码/));
+    for (const field of await asked.all()) await expect(field).toHaveAttribute('autocomplete', 'one-time-code');
+  };
+  await app.open({ as: 'store' });
+  await order(app, page);
+  await app.button('立即支付').click();
+  await isUnkept(app, '请输入支付密码');
+  await app.button('忘记密码？').click();
+  await page.getByPlaceholder('请输入手机验证码').fill('2046');
+  await app.button('下一步').click();
+  await isUnkept(app, '确认新密码');
+
+  const other = await app.beside('otherStore');
+  await order(other, other.page);
+  await other.button('立即支付').click();
+  await isUnkept(other, '请再次输入支付密码');
+  await other.button('取消').click();
+  await other.show('ModifyPayPassword');
+  await isUnkept(other, '请再次输入新支付密码');
+});
+
 test('a store with the initial password and an unproven phone sets both right, and pays', async ({ app, page }) => {
   await app.open({ as: 'otherStore', scenario: 'phoneVerify' });
   await order(app, page);

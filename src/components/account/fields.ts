@@ -23,6 +23,12 @@ export const newPasswordField = {
   returnKeyType: 'done',
 } satisfies AInputProps;
 
+/**
+ * Of a payment password. Browsers take any other for the login's: they offer to keep it in the place of that one, and then
+ * type it for whoever holds the phone.
+ */
+export const unkept = 'one-time-code';
+
 /** The form with what has been typed into one of its fields. */
 export const typed = <F extends Form>(form: F, { name = '', value }: AInputChange): F => ({
   ...form,

@@ -1,6 +1,6 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { allowCode, codeField, mobileField, newPasswordField } from '@/components/account/fields';
+import { allowCode, codeField, mobileField, newPasswordField, unkept } from '@/components/account/fields';
 import { StepRow } from '@/components/account/StepRow';
 import type { Done } from '@/core/answer';
 import { sendOnce } from '@/core/flow/write';
@@ -170,6 +170,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
       <>
         <AInput
           {...newPasswordField}
+          autoComplete={unkept}
           key="new"
           value={password}
           placeholder="请输入新密码"
@@ -179,6 +180,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
         />
         <AInput
           {...newPasswordField}
+          autoComplete={unkept}
           key="again"
           ref={this.again}
           value={again}

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { unkept } from '@/components/account/fields';
 import { PasswordForm } from '@/components/account/PasswordForm';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -24,6 +25,7 @@ export default class ModifyPayPassword extends BasePage {
     },
     OldPassword: {
       placeholder: '请输入旧支付密码',
+      autoComplete: unkept,
       validate: 'isnull',
       error: '请输入旧支付密码',
       below: (
@@ -34,13 +36,13 @@ export default class ModifyPayPassword extends BasePage {
     },
     Password: {
       placeholder: '请输入新支付密码',
-      autoComplete: 'new-password',
+      autoComplete: unkept,
       validate: 'isnull|pwd',
       error: `新${RULE}`,
     },
     RepPassword: {
       placeholder: '请再次输入新支付密码',
-      autoComplete: 'new-password',
+      autoComplete: unkept,
       validate: 'isnull|pwd',
       error: `确认${RULE}`,
     },

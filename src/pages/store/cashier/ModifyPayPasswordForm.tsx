@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { unkept } from '@/components/account/fields';
 import { BuildSettings } from '@/core/config/build';
 import { locks } from '@/core/context/locks';
 import { telling } from '@/core/feedback';
@@ -37,6 +38,7 @@ function ModifyPayPasswordForm({ onChangeNotice }: { onChangeNotice: (typed: Typ
           <Label type="gray" style={styles.title} text={title} />
           <Input
             secureTextEntry
+            autoComplete={name === 'loginPwd' ? 'current-password' : unkept}
             value={typed[name]}
             placeholder={placeholder}
             onChangeText={(text) => change({ [name]: text })}

@@ -1,5 +1,6 @@
 import { createRef, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { unkept } from '@/components/account/fields';
 import type { Done } from '@/core/answer';
 import { locks } from '@/core/context/locks';
 import { Button } from '@/kit/Button';
@@ -88,6 +89,7 @@ function PayPasswordForm(props: PayPasswordFormProps) {
             <Input
               secureTextEntry
               autoFocus
+              autoComplete={unkept}
               value={passport}
               placeholder="请输入支付密码"
               onChangeText={setPassport}
