@@ -233,3 +233,12 @@ test('a notice says once that it has been read, also while it could not be read 
   await expect(app.text('已收', true)).toBeVisible();
   expect(await app.calls('market.interaction.comment.add')).toHaveLength(1);
 });
+
+test('a stranger reads a notice, but not who the customers are', async ({ app }) => {
+  await app.open();
+  await app.show('NoticeDetail', { interactionId: 1 });
+  await app.text(/^送达 \d+$/).click();
+  await app.login('store');
+  await app.text(/^送达 \d+$/).click();
+  await expect(app.text('、老街坊超市、')).toBeVisible();
+});

@@ -107,7 +107,8 @@ export default class NoticeDetail extends PostPage<State> {
             <Touch
               aria-expanded={!!showReceiver}
               reach={10}
-              onPress={() => this.setState({ showReceiver: !showReceiver })}
+              // Strangers may read a notice, not who the customers are.
+              onPress={() => withLogin(() => this.setState({ showReceiver: !showReceiver }))}
               style={styles.from}
             >
               <Label type="gray" size="sm" number text={`送达 ${receiverCount}`} />
