@@ -10,6 +10,13 @@ describe('xml', () => {
     );
   });
 
+  it('leaves out what would keep any server from reading it', () => {
+    const pasted = '后门\v\u0000\uffff\t😀\n';
+    expect(toXml({ Name: pasted, Remark: cdata(pasted) })).toBe(
+      '<Name>后门\t😀\n</Name><Remark><![CDATA[后门\t😀\n]]></Remark>',
+    );
+  });
+
   it('nests and repeats elements, on lines when asked', () => {
     const fields = { root: { Id: 7, Good: [{ Q: 1 }, { Q: 2 }] } };
     expect(toXml(fields)).toBe('<root><Id>7</Id><Good><Q>1</Q></Good><Good><Q>2</Q></Good></root>');

@@ -12,11 +12,14 @@ export interface XmlFields {
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&apos;' };
 
-export const escapeXml = (text: string): string => text.replace(/[&<>"']/g, (sign) => entities[sign]);
+/** No XML may hold the others, not even coded. They come along unseen in what is pasted from other programs. */
+const allowed = (text: string): string => text.replace(/[^\t\n\r -\uFFFD]/g, '');
+
+export const escapeXml = (text: string): string => allowed(text).replace(/[&<>"']/g, (sign) => entities[sign]);
 
 /** A text as a CDATA section; `cdata(text).text` is the section itself, for fields that consist of nothing else. */
 export const cdata = (text: string | number | null | undefined): Markup =>
-  new Markup(`<![CDATA[${String(text ?? '').replaceAll(']]>', ']]]]><![CDATA[>')}]]>`);
+  new Markup(`<![CDATA[${allowed(String(text ?? '')).replaceAll(']]>', ']]]]><![CDATA[>')}]]>`);
 
 /** A number in its shortest plain decimal form: 0.1 + 0.2 is 0.3, and nothing is ever written with an exponent. */
 export function plainNumber(value: number): string {
