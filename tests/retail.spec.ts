@@ -318,3 +318,23 @@ test('staff are asked before they order goods whose promotions did not arrive', 
   await settle(app, 1).click();
   await expect(page.getByText('货品总金额')).toBeVisible();
 });
+
+test('staff who have told a customer the sum hear of it before they order at a higher price', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await openCart(app);
+  await app.button('商品').click();
+  await page.getByRole('button', { name: '增加' }).nth(1).click();
+  await app.button(/^加入/).click();
+  const price = page.getByLabel('单价');
+  await expect(price).toHaveValue('36.8');
+  const colleague = await app.beside('officeManager');
+  await colleague.show('SupplierProductAdd', { productId: 1002 });
+  await colleague.page.getByPlaceholder('单价').fill('5');
+  await colleague.button('保存').click();
+  await expect(colleague.text('保存成功')).toBeVisible();
+  await settle(app, 1).click();
+  await expect(app.text('商品金额已更新，请核对')).toBeVisible();
+  await expect(price).toHaveValue('40');
+  await settle(app, 1).click();
+  await expect(app.text('货品总金额').locator('..')).toContainText('¥40.00');
+});

@@ -72,6 +72,8 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
 /** How long a change waits until the cart has been loaded. */
 const PATIENCE = 4000;
 export const cartChangedText = () => `${wholesale.coreConfig.CartName}已在别处修改，请核对`;
+/** A price has gone up, or an offer has ended. */
+export const DEARER_TEXT = '商品金额已更新，请核对';
 
 /** What lies in the cart of a goods at one price. */
 type Held = Omit<ReturnType<typeof heldIn>[number], 'sellerId' | 'productId'>;

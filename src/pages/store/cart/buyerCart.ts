@@ -6,7 +6,7 @@ import { feedback } from '@/core/feedback';
 import { toFloat } from '@/core/utils/numbers';
 import { type CartGoods, type CartRule, type CartSubmitItem, cart, RowStatus, RuleType } from '@/models/cart';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
-import { CartService, cartChangedText } from '@/services/cart/cart';
+import { CartService, cartChangedText, DEARER_TEXT } from '@/services/cart/cart';
 import { heldIn, keyOf, setsKeyOf } from '@/services/cart/customerCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { cartReading } from './reading';
@@ -249,8 +249,7 @@ export function buyerCart(owner: CartOwner) {
       const news = () => {
         if (pressed !== rows.edits) return '';
         if (shown !== snapshot()) return cartChangedText();
-        // A price has gone up, or an offer has ended.
-        return rows.totals.money > money ? '商品金额已更新，请核对' : '';
+        return rows.totals.money > money ? DEARER_TEXT : '';
       };
       const pack = () => {
         if (before !== stops) return done(false);

@@ -25,7 +25,8 @@ import {
   picking,
   RuleType,
 } from '@/models/cart';
-import { CartService } from '@/services/cart/cart';
+import type { CartContent } from '@/models/cart/records';
+import { CartService, DEARER_TEXT } from '@/services/cart/cart';
 import { counting, heldIn, keyOf, loadCart, piecesOf, setsKeyOf } from '@/services/cart/customerCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { PickingService } from '@/services/cart/picking';
@@ -117,6 +118,11 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
 
   // ---- loading
 
+  const parse = ({ Sellers }: CartContent) => {
+    const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = digits();
+    return picking.parseCartList(Sellers, { priceDigits, quantityDigits });
+  };
+
   const bindOffers = ({ sellerIds, productIds, goodsIds }: ReturnType<typeof picking.parseCartList>) => {
     const mine = rules;
     const request = { buyerId, sellerIds: sellerIds.join(',') };
@@ -188,10 +194,9 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
         isReading = false;
         phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
         if (ok) {
-          const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = digits();
           const held = known;
           known = heldIn(answer);
-          const parsed = picking.parseCartList(answer.Sellers, { priceDigits, quantityDigits });
+          const parsed = parse(answer);
           const former = rules;
           ({ sources: rules, summary, allCheck } = parsed);
           keepPrices(former, rules);
@@ -371,7 +376,10 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
       );
     },
 
-    /** Prepares the ticked goods for the order page, after all changes have been sent. A refused one stops it. */
+    /**
+     * Prepares the ticked goods for the order page, after all changes have been sent. A refused one stops it, and so does
+     * a price that has gone up: the customer has been told the former one.
+     */
     settle(done: (productinfo: string, ids: number[]) => void): void {
       const before = refusals;
       const end = () => {
@@ -384,17 +392,21 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
         if (!order) feedback.message('请选择需要购买的商品！', 2);
         if (!order) return end();
         const ids = [...summary.checkIds];
-        const ticked = rowsIn(rules).filter((row) => ids.includes(row.Id) && !isPacked(row));
-        if (correct(ticked)) return end();
+        const ticked = rowsIn(rules).filter((row) => ids.includes(row.Id));
+        if (correct(ticked.filter((row) => !isPacked(row)))) return end();
         // Compare with what this order was made from: the cart may be loaded again meanwhile.
         const [shown, ordered, keys] = [edits, known, keysOf(rules, ids)];
-        readHeld((ok, held) => {
+        loadCart(buyerId, (ok, cart) => {
           // The user has changed something meanwhile: begin again with what is shown now.
           if (shown !== edits) return sendQueue.afterAll(look);
           end();
-          if (!ok) return feedback.message(held);
-          if (keys.every((key) => held.get(key) === ordered.get(key))) return done(toBase64(order), ids);
-          feedback.message(CHANGED_TEXT);
+          if (!ok) return feedback.message(cart);
+          const held = heldIn(cart);
+          const isSame = keys.every((key) => held.get(key) === ordered.get(key));
+          const now = new Map(rowsIn(parse(cart).sources).map((row) => [row.Id, row.OriginalPrice]));
+          const isDearer = ticked.some((row) => !isAgreed(row) && (now.get(row.Id) ?? 0) > row.OriginalPrice);
+          if (isSame && !isDearer) return done(toBase64(order), ids);
+          feedback.message(isSame ? DEARER_TEXT : CHANGED_TEXT);
           load();
         });
       };
