@@ -127,6 +127,30 @@ test('a debt that was collected from a warning is gone from it', async ({ app, p
   await expect(row).toHaveText(new RegExp(`^${count - 1}家`));
 });
 
+test('what is collected from a warning or a statement is what it names, not what was ordered since', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const collects = async (due: string) => {
+    await app.text('全选').click();
+    await expect(page.getByText(/^合计（/).locator('..')).toHaveText(new RegExp(`¥${due}$`));
+    await page.goBack();
+  };
+  await app.show('SupplierDasWarn');
+  await page.getByRole('button', { name: '家欠款超过30天' }).click();
+  const owed = page.getByText(/^欠款总金额：/).first();
+  const due = (await owed.innerText()).replace(/[^\d.]/g, '');
+  await owed.click();
+  await collects(due);
+
+  const endTime = new Date(Date.now() - 30 * 86_400_000).toISOString().slice(0, 10);
+  await app.show('SupplierDealingInfo', { buyerId: 125, buyerName: '湘湖农家乐', endTime });
+  await app.button('去收款').click();
+  await expect(app.text(`最早 至 ${endTime}`)).toBeVisible();
+  await collects(due);
+});
+
 test('what a customer owes to a branch is what its bills there come to', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierDealingErp');

@@ -128,9 +128,9 @@ function visits(call: Call) {
   return { TotalCount: count, Data: data };
 }
 
-/** What is owed for longer than so many days. */
+/** What was ordered so many days ago or before, and is still owed. */
 const owed = (call: Call, days: number): Order[] =>
-  salesOf(call.state, clerkOf(call, 0)).filter((one) => isOwed(one) && daysSince(one.AddTime) > days);
+  salesOf(call.state, clerkOf(call, 0)).filter((one) => isOwed(one) && daysSince(one.AddTime) >= days);
 
 function debtors(call: Call) {
   const orders = groupBy(owed(call, call.number('days')), (one) => one.StoreId);

@@ -14,6 +14,8 @@ import { DuesBar } from './DuesBar';
 
 interface CollectListProps<T> {
   customer?: string;
+  /** Which of its documents these are. */
+  note?: string;
   load: (query: { keyword: string; pageIndex: number; pageSize: number }, answer: PageAnswer<T>) => void;
   /** A row's id and what is open; without a due it can't be chosen. */
   read: (row: T) => { id: number; due?: Partial<Due> };
@@ -79,11 +81,11 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
   };
 
   override render() {
-    const { customer, show, placeholder, emptyText, button } = this.props;
+    const { customer, note, show, placeholder, emptyText, button } = this.props;
     return (
       // What is collected is what is ticked.
       <View style={pageStyles.flex1} pointerEvents={this.paying.running ? 'none' : 'auto'}>
-        <CustomerLine name={customer} />
+        <CustomerLine name={customer} note={note} />
         <SearchBar placeholder={placeholder} onPress={(text) => this.list.refresh(text.trim())} />
         <RefreshListView
           list={this.list}

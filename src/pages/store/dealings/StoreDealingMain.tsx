@@ -61,6 +61,8 @@ export default class StoreDealingMain extends BasePage<State> {
       ? NavigateHelper.navigate('SupplierDealingPay', {
           storeId: this.storeId,
           storeName: this.params.storeName,
+          beginTime: this.list.query.beginTime,
+          endTime: this.list.query.endTime,
           refresh: this.refresh,
         })
       : NavigateHelper.navigate('Arrears');

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { stampDate } from '@/core/utils/dates';
+import { present } from '@/core/utils/clock';
+import { getNextDate, stampDate } from '@/core/utils/dates';
 import { formatFloat } from '@/core/utils/numbers';
 import { BasePage } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
@@ -90,6 +91,7 @@ export default class SupplierDasWarnList extends BasePage {
         storeId: userId,
         storeName: name,
         status: 7,
+        endTime: getNextDate(present(), -this.days),
         refresh: this.refreshAll,
       });
     }

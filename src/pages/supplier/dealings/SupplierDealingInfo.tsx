@@ -40,7 +40,7 @@ export default class SupplierDealingInfo extends BasePage {
 
   private pay = () => {
     const { buyerId: storeId = 0, buyerName: storeName } = this.params;
-    NavigateHelper.navigate('SupplierDealingPay', { storeId, storeName, refresh: this.refresh });
+    NavigateHelper.navigate('SupplierDealingPay', { storeId, storeName, ...this.days, refresh: this.refresh });
   };
 
   override _render() {

@@ -2,6 +2,7 @@ import { type ComponentProps, createRef } from 'react';
 import { CollectList } from '@/components/payment/CollectList';
 import { user } from '@/core/context/account';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { daysText } from '@/kit/fields/DayRows';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { DealingOrderRow } from '@/services/orders/supplierRecords';
 
@@ -12,6 +13,7 @@ const isOrder = ({ type }: DealingOrderRow) => type === ORDER;
 export default class SupplierDealingPay extends BasePage {
   override state: FrameState = { pageTitle: '收款' };
   private params = this.getNavigationParams<'SupplierDealingPay'>();
+  private days = { beginTime: this.params.beginTime ?? '', endTime: this.params.endTime ?? '' };
   private list = createRef<CollectList<DealingOrderRow>>();
 
   override _componentDidMount() {
@@ -22,7 +24,7 @@ export default class SupplierDealingPay extends BasePage {
   /** Prepaid money and refunds may come along; they are not collected. Behind a page of nothing else orders may follow. */
   private loadOrders: ComponentProps<typeof CollectList<DealingOrderRow>>['load'] = (query, answer) => {
     const { storeId = 0, status = '' } = this.params;
-    const of = { storeId, supplierId: user.fkId, status, orderType: ORDER };
+    const of = { storeId, supplierId: user.fkId, status, orderType: ORDER, ...this.days };
     SupplierOrderService.getDealingOrders({ ...query, ...of }, (ok, page) => {
       if (!ok) return answer(false, page);
       const rows = page.rows.filter(isOrder);
@@ -38,6 +40,7 @@ export default class SupplierDealingPay extends BasePage {
       <CollectList<DealingOrderRow>
         ref={this.list}
         customer={this.params.storeName}
+        note={daysText(this.days)}
         load={this.loadOrders}
         read={({ id, payable }) => ({ id, due: { amount: payable } })}
         show={({ orderNumber, typeText }) => ({ name: orderNumber, title: orderNumber, note: typeText })}

@@ -3,7 +3,13 @@ import type { DaySpan } from '@/kit/fields/DayRows';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    SupplierDealingPay: { storeId: number; storeName?: string; status?: number; refresh?: (changed: boolean) => void };
+    /** With days, what is open of these alone. */
+    SupplierDealingPay: {
+      storeId: number;
+      storeName?: string;
+      status?: number;
+      refresh?: (changed: boolean) => void;
+    } & Partial<DaySpan>;
     SupplierDealingMain: undefined;
     /** With the days that the amounts beneath are of. */
     SupplierDealingInfo: { buyerId: number; buyerName: string } & Partial<DaySpan>;
