@@ -11,6 +11,7 @@ import { Sheet } from '@/kit/overlays/Sheet';
 import { amountText } from '@/models/goods/prices';
 import { unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import { type AskedOrder, OrderHead } from './OrderAuditDialog';
 
 export interface Verification {
   collectionMoney: number | null;
@@ -19,8 +20,7 @@ export interface Verification {
 }
 
 interface VerifyViewProps {
-  collectionMoney?: number;
-  verifiedMoney?: number;
+  order: Collected;
   closed: () => void;
   onSave: (values: Verification, close: () => void) => void;
 }
@@ -28,7 +28,8 @@ interface VerifyViewProps {
 const REFUSAL = '请输入正确的数据';
 
 /** What was collected on delivery for an order, and how much of it has been checked. */
-export function VerifyView({ collectionMoney = 0, verifiedMoney = 0, closed, onSave }: VerifyViewProps) {
+export function VerifyView({ order, closed, onSave }: VerifyViewProps) {
+  const { CollectionMoney: collectionMoney = 0, VerifyCollectionMoney: verifiedMoney = 0 } = order;
   const [collected, setCollected] = useState<number | null>(collectionMoney);
   const [checked, setChecked] = useState<number | null>(0);
   const save = (close: () => void) =>
@@ -41,6 +42,7 @@ export function VerifyView({ collectionMoney = 0, verifiedMoney = 0, closed, onS
       buttons={[{ text: '取消' }, { text: '确定', main: true, press: save }]}
       render={() => (
         <>
+          <OrderHead {...order} />
           <NumberRow
             title="代收金额"
             placeholder="请输入代收金额"
@@ -65,7 +67,7 @@ export function VerifyView({ collectionMoney = 0, verifiedMoney = 0, closed, onS
   );
 }
 
-interface Collected {
+interface Collected extends Pick<AskedOrder, 'BuyerName' | 'Payables'> {
   OddNumber: string;
   CollectionMoney?: number;
   VerifyCollectionMoney?: number;
@@ -99,12 +101,5 @@ export function openVerifySheet(order: Collected, end: End): void {
       close,
     );
   };
-  Overlay.show(
-    <VerifyView
-      collectionMoney={order.CollectionMoney}
-      verifiedMoney={order.VerifyCollectionMoney}
-      closed={sending.closed}
-      onSave={save}
-    />,
-  );
+  Overlay.show(<VerifyView order={order} closed={sending.closed} onSave={save} />);
 }
