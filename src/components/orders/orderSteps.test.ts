@@ -32,7 +32,7 @@ test.each<[side: 1 | 2, shown: Data, now: Data, isSent: boolean]>([
   expect(send).toHaveBeenCalledTimes(isSent ? 1 : 0);
 });
 
-test('a question about an order names the points that it costs', () => {
+test('a question about an order names it, and the points that it costs', () => {
   const order = { OddNumber: '1', DataSource: {}, BuyerName: '林溪便利店', Payables: 0, PayableIntegral: 80 };
-  expect(namedOrder(order)).toBe('林溪便利店 80积分');
+  expect(namedOrder(order)).toBe('林溪便利店 80积分\n订单编号：1');
 });

@@ -21,10 +21,14 @@ export interface ShownOrder {
   DeductionIntegral?: number;
 }
 
-/** What a question is about: it lies over the order's row, and after each step the next row moves up under the finger. */
+/**
+ * What a question is about: it lies over the order's row, and after each step the next row moves up under the finger.
+ * Kitchens of one buyer often order the same for the same amount.
+ */
 export const namedOrder = (order: ShownOrder): string => {
-  const { BuyerName = '', Payables = 0, PayableIntegral = 0, DeductionIntegral = 0 } = order;
-  return `${BuyerName} ${totalText(Payables, PayableIntegral, DeductionIntegral).trim()}`.trim();
+  const { OddNumber, BuyerName = '', Payables = 0, PayableIntegral = 0, DeductionIntegral = 0 } = order;
+  const total = totalText(Payables, PayableIntegral, DeductionIntegral).trim();
+  return `${BuyerName} ${total}\n订单编号：${OddNumber}`.trim();
 };
 
 /** The record of an order as the user's side reads it. */
