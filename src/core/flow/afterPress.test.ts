@@ -33,3 +33,10 @@ test.each([
     expect(isMeant({ control, x, y: 100, at: now + after }, once)).toBe(counts);
   },
 );
+
+test('keys press one button after the other, also after a double click elsewhere', () => {
+  now += 3000;
+  for (const at of [0, 200]) noteTouch({ x: 100, y: 100, at: now + at });
+  const press = (control: object, after: number) => isMeant({ control, x: 0, y: 0, at: now + after }, true);
+  expect([press(first, 2000), press(other, 3000)]).toEqual([true, true]);
+});

@@ -57,7 +57,9 @@ export function answerPress(told: boolean): void {
 export function isMeant(press: Press, once = false): boolean {
   const isOther = press.control !== last.control;
   const isDouble = press.at - last.at < SOON;
-  if (isNear(press, last) && (isDouble ? once || isOther : isTappingOn && once && isOther)) return false;
+  // A press by a key comes without a touch, from a corner of the window.
+  const isRestless = isTappingOn && isNear(press, touched);
+  if (isNear(press, last) && (isDouble ? once || isOther : isRestless && once && isOther)) return false;
   last = press;
   return !isLeaving() && !(once && isAnswered);
 }
