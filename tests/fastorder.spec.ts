@@ -85,6 +85,16 @@ test('lists go on from what earlier orders and other units have put into the car
   await expect(page.getByText('移除收藏商品成功！')).toBeVisible();
   await expect(favourites).toHaveCount(held - 1);
   expect(await app.calls('mall.favorite.del')).toHaveLength(1);
+  // Whoever goes on pressing there means it.
+  const place = await favourites.first().boundingBox();
+  for (const after of [1000, 400]) {
+    await page.waitForTimeout(after);
+    await favourites.first().evaluate((bin, { x: clientX, y: clientY }) => {
+      for (const type of ['pointerdown', 'click'])
+        bin.dispatchEvent(new MouseEvent(type, { bubbles: true, clientX, clientY }));
+    }, place ?? { x: 0, y: 0 });
+  }
+  await expect(favourites).toHaveCount(held - 3);
 });
 
 test('a list that could not be read is read again when its tab is chosen anew', async ({ app, page }) => {

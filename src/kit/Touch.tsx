@@ -18,6 +18,8 @@ export interface TouchProps extends Omit<PressableProps, 'hitSlop' | 'style' | '
   reach?: number | Insets;
   /** A double tap is one press, as on every button with words; a stepper counts each. */
   once?: boolean;
+  /** Shared by buttons that do the same in each row: whoever presses on means the next row, which has moved up. */
+  control?: object;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
   ref?: Ref<View>;
@@ -40,8 +42,9 @@ const Reach = memo((edges: Insets) => <View style={[styles.reach, edges]} />);
  * A press area that dims while pressed. A press that leads elsewhere is the last one that its page takes, and a double tap
  * reaches nothing that has come up since its first one: pages need no guard of their own against either.
  */
-export function Touch({ reach = 0, once, style, children, onPress, ...others }: TouchProps) {
-  const control = useRef(null);
+export function Touch({ reach = 0, once, control: shared, style, children, onPress, ...others }: TouchProps) {
+  const own = useRef(null);
+  const control = shared ?? own;
   const press = (event: GestureResponderEvent) => {
     // For Enter on what is no button, a browser hands over its own event.
     const touch = (event.nativeEvent ?? event) as NativeTouchEvent;

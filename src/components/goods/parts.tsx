@@ -300,8 +300,10 @@ export const LadderTexts = memo(function LadderTexts({ ladders }: { ladders?: re
   );
 });
 
+const bins = {};
+
 export const TrashButton = still(({ onPress, style }: { onPress?: () => void; style?: StyleProp<ViewStyle> }) => (
-  <Touch once aria-label="删除" onPress={onPress} reach={9} style={[styles.trash, style]}>
+  <Touch once control={bins} aria-label="删除" onPress={onPress} reach={9} style={[styles.trash, style]}>
     <Icon icon="trash" size={18} color={theme.textHint} />
   </Touch>
 ));
