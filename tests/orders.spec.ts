@@ -255,7 +255,7 @@ test('an order that stands open shows what has been done with it elsewhere', asy
   await app.button('立即收货').first().click();
   await app.button('确定').click();
   await expect.poll(() => app.calls('order.trade.chkreceivingnew')).toHaveLength(1);
-  await app.text(first).click();
+  await app.text(first, true).click();
   await expect(app.button('立即收货')).toBeVisible();
   await app.release();
   await expect(app.text('确认收货成功')).toBeVisible();
