@@ -95,7 +95,7 @@ test('a tab never passes off an earlier search as all that there is', async ({ a
   await expect(other).toBeVisible();
 });
 
-test('a question that lies over the row of its order says whose it is', async ({ app, page }) => {
+test('a question that lies over the row of its order says whose and which it is', async ({ app, page }) => {
   await app.open({ as: 'manager', storage: true });
   await app.show('SupplierOrderList', { storeId: 101 });
   for (const [step, role] of [
@@ -104,7 +104,7 @@ test('a question that lies over the row of its order says whose it is', async ({
     ['代收/核销', 'dialog'],
   ] as const) {
     await app.button(step).first().click();
-    await expect(page.getByRole(role)).toContainText(/林溪便利店 ?¥\d/);
+    await expect(page.getByRole(role)).toContainText(/林溪便利店 ?¥[\d.]+\s*订单编号：?\d/);
     await app.button('取消').click();
   }
 });

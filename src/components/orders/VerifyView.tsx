@@ -43,6 +43,7 @@ export function VerifyView({ order, closed, onSave }: VerifyViewProps) {
       render={() => (
         <>
           <OrderHead {...order} />
+          <ListRow title="订单编号" detail={order.OddNumber} />
           <NumberRow
             title="代收金额"
             placeholder="请输入代收金额"
