@@ -172,7 +172,8 @@ test('browsers take no payment password for that of the login, to keep and type 
   const isUnkept = async ({ page }: App, shown: string) => {
     await expect(page.getByPlaceholder(shown)).toBeVisible();
     const asked = page.locator('input[type=password]').and(page.getByPlaceholder(/支付密码|新密码/));
-    for (const field of await asked.all()) await expect(field).toHaveAttribute('autocomplete', 'one-time-code');
+    const kinds = await asked.evaluateAll((fields) => fields.map((field) => field.getAttribute('autocomplete')));
+    expect([...new Set(kinds)]).toEqual(['one-time-code']);
   };
   await app.open({ as: 'store' });
   await order(app, page);
