@@ -7,7 +7,7 @@ import { theme } from '@/kit/theme';
 /** Whose documents stand beneath: numbers and amounts alone don't tell. */
 export const CustomerLine = ({ name, note }: { name?: string; note?: string }) =>
   name ? (
-    <View style={styles.line}>
+    <View style={[pageStyles.line, styles.line]}>
       <Icon icon="user" size={20} color={theme.textSecond} />
       <View style={pageStyles.flex1}>
         <Label bold text={name} />
@@ -18,9 +18,6 @@ export const CustomerLine = ({ name, note }: { name?: string; note?: string }) =
 
 const styles = StyleSheet.create({
   line: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
     minHeight: theme.rowHeight,
     paddingHorizontal: theme.cardPadding,
     paddingVertical: 8,

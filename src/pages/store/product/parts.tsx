@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
 import { Onward } from '@/kit/Onward';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
 
@@ -32,10 +33,10 @@ export function Entry({ isNext, title, note, onPress, children }: EntryProps) {
       role={onPress ? 'link' : 'none'}
       disabled={!onPress}
       onPress={onPress}
-      style={[styles.entry, isNext && styles.next]}
+      style={[pageStyles.line, styles.entry, isNext && styles.next]}
     >
       {title ? <Label bold>{title}</Label> : null}
-      <View style={styles.entryBody}>{children}</View>
+      <View style={[pageStyles.line, pageStyles.flex1]}>{children}</View>
       {note ? (
         <Label type="gray" size="sm">
           {note}
@@ -56,13 +57,9 @@ const styles = StyleSheet.create({
   },
   title: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding },
   entry: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
     minHeight: theme.rowHeight,
     paddingHorizontal: theme.cardPadding,
     paddingVertical: 8,
   },
   next: { ...lineAbove, marginHorizontal: theme.cardPadding, paddingHorizontal: 0 },
-  entryBody: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
 });
