@@ -1,5 +1,5 @@
 // Checks everything: types, lint, unit tests, journeys in a browser. With arguments only the journeys that they name:
-//   npm test -- tests/start.spec.ts:5        npm test -- -g "part of a name"
+//   npm test -- tests/start.spec.ts:6        npm test -- -g "part of a name"
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism, cpus, tmpdir } from 'node:os';
 import { join, relative } from 'node:path';

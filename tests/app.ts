@@ -1,5 +1,5 @@
 /**
- * What journeys stand on. One journey alone: `npm test -- tests/start.spec.ts:5` or `npm test -- -g "part of its name"`.
+ * What journeys stand on. One journey alone: `npm test -- tests/start.spec.ts:6` or `npm test -- -g "part of its name"`.
  *
  *     import { expect, test } from './app';
  *
