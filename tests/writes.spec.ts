@@ -627,6 +627,23 @@ const saveOrder = async (by: App) => {
   await by.button('确定').click();
 };
 
+test('no part of an order leaves for an address that it no longer goes to', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  const office = await app.beside('officeManager');
+  const oddNumber = `${before(6)}9057`;
+  await app.show('SupplierOrderSendGoods', { oddNumber, assignId: 90571 });
+  await expect(app.text(/五常大道168号/)).toBeVisible();
+  await office.show('SupplierOrderModify', { oddNumber, storeId: 101 });
+  await office.button('编辑王女士的地址').click();
+  await office.text(/天目山路180号/).click();
+  await saveOrder(office);
+  await expect(office.text('恭喜您，修改成功')).toBeVisible();
+  await app.button('确认发货').click();
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(app.text(/天目山路180号/)).toBeVisible();
+  expect(await app.calls('order.goods.send')).toEqual([]);
+});
+
 test('nobody acts on an order as it was before', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const staff = await app.beside('manager');

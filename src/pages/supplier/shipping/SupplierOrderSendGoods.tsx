@@ -47,8 +47,17 @@ import {
 
 const NO_COURIER = { Id: 0, Name: '请选择快递公司' };
 
+/** To whom an assignment goes, and where. */
+const placeOf = ({ ConsigneeName, Mobile, Province, City, Area, Address }: AssignmentToSend) => ({
+  receiver: [ConsigneeName, Mobile].filter(Boolean).join(' '),
+  address: [Province, City, Area, Address].filter(Boolean).join(''),
+});
+
 const hasChanged = differsIn<ToSend>((it) =>
-  JSON.stringify(linesOf(it).map((line) => [line.Id, line.Quantity, shippedOf(line)])),
+  JSON.stringify([
+    'OrderId' in it && placeOf(it),
+    linesOf(it).map((line) => [line.Id, line.Quantity, shippedOf(line)]),
+  ]),
 );
 
 interface State extends FrameState {
@@ -288,16 +297,12 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   private renderHead() {
     const { assignment, depots, depotId, nextDepotId = depotId } = this.state;
     if (assignment) {
-      const { OddNumber, ConsigneeName, Mobile, Province, City, Area, Address } = assignment;
+      const { receiver, address } = placeOf(assignment);
       return (
         <Card>
-          <ListRow title="子单单号：" detail={OddNumber} />
-          <ListRow title="收件人：" detail={[ConsigneeName, Mobile].filter(Boolean).join(' ')} />
-          <ListRow
-            title="收货地址："
-            bottomSeparator="none"
-            detail={[Province, City, Area, Address].filter(Boolean).join('')}
-          />
+          <ListRow title="子单单号：" detail={assignment.OddNumber} />
+          <ListRow title="收件人：" detail={receiver} />
+          <ListRow title="收货地址：" bottomSeparator="none" detail={address} />
         </Card>
       );
     }
