@@ -43,6 +43,8 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await app.text(/^订单编号：\d+9056$/).click();
   await page.getByRole('tab', { name: '发货信息' }).click();
   await page.getByRole('link', { name: '确认发货' }).click();
+  // The address of the customer's shop stands there, too.
+  await expect(app.text('自提点：')).toBeVisible();
   await app.text('发货仓库：').click();
   await page.getByRole('option', { name: '下沙分仓' }).click();
   await expect(page.getByRole('spinbutton')).toHaveValue('72');

@@ -298,10 +298,12 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     const { assignment, depots, depotId, nextDepotId = depotId } = this.state;
     if (assignment) {
       const { receiver, address } = placeOf(assignment);
+      const { pickPoint } = this.params;
       return (
         <Card>
           <ListRow title="子单单号：" detail={assignment.OddNumber} />
           <ListRow title="收件人：" detail={receiver} />
+          {pickPoint ? <ListRow title="自提点：" detail={pickPoint} /> : null}
           <ListRow title="收货地址：" bottomSeparator="none" detail={address} />
         </Card>
       );
