@@ -42,6 +42,7 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await page.keyboard.press('Enter');
   await app.text(/^订单编号：\d+9056$/).click();
   await page.getByRole('tab', { name: '发货信息' }).click();
+  await expect(app.text('110罐', true)).toBeVisible();
   await page.getByRole('link', { name: '确认发货' }).click();
   // The address of the customer's shop stands there, too.
   await expect(app.text('自提点：')).toBeVisible();

@@ -77,6 +77,8 @@ function Bodies({
       print={sends && dispatch.Id ? () => printDispatch(Number(dispatch.Id)) : undefined}
     />
   );
+  /** What is ordered by the box is counted by the piece here, and only the order says what that is. */
+  const unitOf = (code?: string) => (code && order.data.find(({ goodsCode }) => goodsCode === code)?.unit) || '';
   const assignment = (part: OrderAssignment) => (
     <>
       <OrderFact name="子单单号" value={part.OddNumber} />
@@ -103,8 +105,8 @@ function Bodies({
           ['商品名称', deUnicode(item.Name)],
           ['商品规格', deUnicode(item.SpecValue)],
           ['商品条码', item.BarCode],
-          ['购买数量', item.Quantity ?? 0],
-          ['发货数量', item.SippingQuantity ?? 0],
+          ['购买数量', `${item.Quantity ?? 0}${unitOf(item.GoodsCode)}`],
+          ['发货数量', `${item.SippingQuantity ?? 0}${unitOf(item.GoodsCode)}`],
         ]}
       />
     </>
