@@ -94,7 +94,7 @@ export const RetreatGoods = ({ party, type = '', items, open }: GoodsProps) => (
               onPress={() => open({ sellerId, productId: ProductId ?? 0 })}
               body={
                 <>
-                  <GoodsName name={item.GoodsName} tags={hasBarter ? ['换出'] : []} />
+                  <GoodsName name={item.GoodsName} tags={hasBarter ? ['退回'] : []} />
                   <Note text={specText(item.SpecValue)} />
                   <MedicineFacts
                     modelSpec={item.ModelSpec}
