@@ -135,6 +135,7 @@ test('an order leaves from the depot that staff have named for it', () => {
     return depots.filter((one) => one.checked).map((one) => one.Id);
   };
   expect([proposed(order.OddNumber), proposed(written), proposed(written, 1)]).toEqual([[2], [3], [1]]);
+  expect(ask('order.assign.info', { OrderId: order.Id })).toMatchObject([{ DepotName: '下沙分仓' }]);
 });
 
 test('what was weighed leaves, and comes back, in parts', () => {

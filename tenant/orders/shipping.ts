@@ -178,9 +178,11 @@ export interface Assignment {
 }
 
 export function assignmentsOf(order: Order): Assignment[] {
-  const depots = [...new Set(order.Children.map((item) => depotOf(item.ProductId)))].sort();
+  // Staff may have named one for all of it.
+  const senderOf = ({ ProductId }: OrderItem) => order.DepotId || depotOf(ProductId);
+  const depots = [...new Set(order.Children.map(senderOf))].sort();
   return depots.map((DepotId) => {
-    const items = order.Children.filter((item) => depotOf(item.ProductId) === DepotId);
+    const items = order.Children.filter((item) => senderOf(item) === DepotId);
     const ids = items.map((item) => item.Id);
     const isLeft = items.some((item) => leftOf(item) > 0);
     const isBegun = items.some((item) => item.SippingQuantity > 0);
