@@ -23,7 +23,7 @@ test('staff examine an order once, and the list, its tabs and the home follow', 
   await app.fault({ operation: 'order.trade.getorderinfo', kind: 'refuse', message: '没有权限', times: 1 });
   await page.getByRole('button', { name: '通过' }).dblclick();
   await page.getByRole('button', { name: '确定' }).click();
-  await expect(page.getByText(`订单编号：${number}`)).toBeHidden();
+  await expect(page.getByText(`订单编号：${number}`, { exact: true })).toBeHidden();
   const [audit, ...more] = await app.calls('order.seller.adjust');
   expect(audit.fields).toMatchObject({ ConfirmStatus: '1', ConfirmRemark: '核对无误' });
   expect(more).toEqual([]);
