@@ -123,7 +123,8 @@ async function register(page: Page, mobile: string) {
 test('a new store opens an account and is logged in', async ({ app, page }) => {
   await app.open({ mustLogin: true });
   await page.getByRole('button', { name: '注册' }).click();
-  await page.getByPlaceholder('手机号码，注册后作为登录账号').fill('13800002046');
+  // As a phone suggests it.
+  await page.getByPlaceholder('手机号码，注册后作为登录账号').fill('+86 138 0000 2046');
   await page.getByPlaceholder('请输入店铺名称').fill('小林超市');
   await expect(page.getByText('该手机号码已注册')).toBeVisible();
   await register(page, '13900001234');
