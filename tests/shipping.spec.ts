@@ -211,6 +211,18 @@ test('who ships what has left the depot meanwhile reads of which goods less will
   await expect(page.getByRole('spinbutton')).toHaveValue('30');
 });
 
+test('who ships an order reads on which day and how its customer wants it', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await page.route(/route\.axd/i, async (route) => {
+    if (!/order\.trade\.getorderinfo/i.test(route.request().postData() ?? '')) return route.fallback();
+    const json = await (await route.fetch()).json();
+    Object.assign(json.Content[0], { DeliveryTime: '2027-01-05', BuyRemark: '送到后门' });
+    return route.fulfill({ json });
+  });
+  await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
+  for (const wish of ['2027-01-05', '送到后门']) await expect(app.text(wish)).toBeVisible();
+});
+
 test('who ships goods by their batches reads how many of them go', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await page.route(/route\.axd/i, async (route) => {

@@ -1,11 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { readSource } from '@/components/orders/orderSteps';
-import { type Done, reasonOf } from '@/core/answer';
+import { type Data, type Done, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
+import { awaited } from '@/core/flow/awaited';
 import { CHANGED_TEXT, differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatDateTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
 import { text } from '@/core/utils/read';
@@ -77,6 +79,8 @@ interface State extends FrameState {
   assignment?: AssignmentToSend;
   /** What the rows show. */
   record?: ToSend;
+  /** Nothing where the user has no right to read it. */
+  order?: Data;
 }
 
 /** Ships an order from one depot, or an assignment of it, as much at a time as there is. */
@@ -112,8 +116,16 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   }
 
   override refresh() {
+    const order = awaited();
+    order.ask((end) =>
+      readSource(this.oddNumber, (ok, now) => {
+        if (ok && this.alive) this.setState({ order: now });
+        end();
+      }),
+    );
     this.load<ToSend>(
-      this.shipment.read,
+      // Together: what the customer has asked for stands above the goods.
+      (done) => this.shipment.read((...answer) => order.after(() => done(...answer))),
       (record) => this.take(record),
       (message) => message || '获取发货信息失败',
     );
@@ -325,6 +337,20 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     );
   }
 
+  /** Goods that are wanted next week must not leave today. */
+  private renderWishes() {
+    const { order = {} } = this.state;
+    const day = wholesale.coreConfig.IsOpenDeliveryTime && formatDateTime(order.DeliveryTime, 'yyyy-MM-dd');
+    const remark = text(order.BuyRemark);
+    if (!day && !remark) return null;
+    return (
+      <Card>
+        {day ? <ListRow title="送货时间：" detail={day} bottomSeparator={remark ? 'indent' : 'none'} /> : null}
+        {remark ? <ListRow title="订单备注：" detail={remark} bottomSeparator="none" /> : null}
+      </Card>
+    );
+  }
+
   override _render() {
     const { rows, couriers, courierId, trackingNumber, pictures, hasBatches, nextDepotId } = this.state;
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
@@ -333,6 +359,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
       <>
         <EditorFrame saving={this.sending}>
           {this.renderHead()}
+          {this.renderWishes()}
           <Card title="确认发货数量">
             <SendRows
               rows={rows}
