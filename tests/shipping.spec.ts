@@ -44,8 +44,6 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await page.getByRole('tab', { name: '发货信息' }).click();
   await expect(app.text('110罐', true)).toBeVisible();
   await page.getByRole('link', { name: '确认发货' }).click();
-  // The address of the customer's shop stands there, too.
-  await expect(app.text('自提点：')).toBeVisible();
   await app.text('发货仓库：').click();
   await page.getByRole('option', { name: '下沙分仓' }).click();
   await expect(page.getByRole('spinbutton')).toHaveValue('72');
@@ -220,7 +218,7 @@ test('who ships an order reads on which day and how its customer wants it', asyn
     return route.fulfill({ json });
   });
   await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
-  for (const wish of ['2027-01-05', '送到后门']) await expect(app.text(wish)).toBeVisible();
+  for (const wish of ['良渚总仓自提点', '2027-01-05', '送到后门']) await expect(app.text(wish)).toBeVisible();
 });
 
 test('who ships goods by their batches reads how many of them go', async ({ app, page }) => {

@@ -67,7 +67,7 @@ function Bodies({
 }: Omit<OrderTabsProps, 'info'> & Record<'index' | 'visit', number>) {
   const [seen] = useState(() => new Set<number>());
   seen.add(index);
-  const { Id, Mobile, OddNumber: oddNumber, PointName: pickPoint } = order;
+  const { Id, Mobile, OddNumber: oddNumber } = order;
   const sends = wholesale.canOperate('XS_DD_FH');
 
   const parcel = (dispatch: Dispatch) => (
@@ -88,8 +88,7 @@ function Bodies({
         link="确认发货"
         onPress={
           sends && isOpen(part)
-            ? () =>
-                NavigateHelper.navigate('SupplierOrderSendGoods', { oddNumber, assignId: part.Id, pickPoint, refresh })
+            ? () => NavigateHelper.navigate('SupplierOrderSendGoods', { oddNumber, assignId: part.Id, refresh })
             : undefined
         }
       />

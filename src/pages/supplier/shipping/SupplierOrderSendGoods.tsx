@@ -310,12 +310,10 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     const { assignment, depots, depotId, nextDepotId = depotId } = this.state;
     if (assignment) {
       const { receiver, address } = placeOf(assignment);
-      const { pickPoint } = this.params;
       return (
         <Card>
           <ListRow title="子单单号：" detail={assignment.OddNumber} />
           <ListRow title="收件人：" detail={receiver} />
-          {pickPoint ? <ListRow title="自提点：" detail={pickPoint} /> : null}
           <ListRow title="收货地址：" bottomSeparator="none" detail={address} />
         </Card>
       );
@@ -337,18 +335,27 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     );
   }
 
-  /** Goods that are wanted next week must not leave today. */
+  /** Goods that are wanted next week must not leave today, nor go to a shop whose owner fetches them. */
   private renderWishes() {
     const { order = {} } = this.state;
-    const day = wholesale.coreConfig.IsOpenDeliveryTime && formatDateTime(order.DeliveryTime, 'yyyy-MM-dd');
-    const remark = text(order.BuyRemark);
-    if (!day && !remark) return null;
-    return (
+    const hasDay = wholesale.coreConfig.IsOpenDeliveryTime;
+    const wishes = [
+      ['自提点：', text(order.PointName)],
+      ['送货时间：', hasDay ? formatDateTime(order.DeliveryTime, 'yyyy-MM-dd') : ''],
+      ['订单备注：', text(order.BuyRemark)],
+    ].filter(([, wish]) => wish);
+    return wishes.length ? (
       <Card>
-        {day ? <ListRow title="送货时间：" detail={day} bottomSeparator={remark ? 'indent' : 'none'} /> : null}
-        {remark ? <ListRow title="订单备注：" detail={remark} bottomSeparator="none" /> : null}
+        {wishes.map(([title, wish], at) => (
+          <ListRow
+            key={title}
+            title={title}
+            detail={wish}
+            bottomSeparator={at < wishes.length - 1 ? 'indent' : 'none'}
+          />
+        ))}
       </Card>
-    );
+    ) : null;
   }
 
   override _render() {

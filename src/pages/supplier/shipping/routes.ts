@@ -2,13 +2,8 @@ import type { PageEntries } from '@/frame/entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    /** With `assignId` one assignment of the order is shipped. `pickPoint`: the customer fetches the goods there. */
-    SupplierOrderSendGoods: {
-      oddNumber: string;
-      assignId?: number;
-      pickPoint?: string;
-      refresh: (changed: boolean) => void;
-    };
+    /** With `assignId` one assignment of the order is shipped. */
+    SupplierOrderSendGoods: { oddNumber: string; assignId?: number; refresh: (changed: boolean) => void };
     SupplierOrderModify: {
       oddNumber: string;
       supplierId: number;
