@@ -226,12 +226,13 @@ test("a colleague's note with the same words is not taken for one's own", async 
 
 test('a store that has registered is let in, with the opinion that a refusal had sent back', async ({ app, page }) => {
   await app.open({ as: 'manager' });
-  // The clerk who had brought it has left.
+  // The clerk who had brought it has left. Nobody has said yet where it lies.
   await page.route(/route\.axd/i, async (route) => {
     if (!route.request().postData()?.includes('store.shop.getinfo')) return route.fallback();
     const response = await route.fetch();
     const json = await response.json();
-    json.Content.ClerkId = 99;
+    const nowhere = { Province: '-1', City: '-1', Area: '-1', Address: '', Longitude: 0, Latitude: 0 };
+    Object.assign(json.Content, nowhere, { ClerkId: 99 });
     await route.fulfill({ response, json });
   });
   await app.show('SupplierStoreList', { pageType: 1 });
@@ -246,6 +247,8 @@ test('a store that has registered is let in, with the opinion that a refusal had
   await expect(page.getByRole('textbox', { name: '审核意见' })).toHaveValue('已实地核实');
   await app.button('通过').click();
   await expect(app.text('审核成功！')).toBeVisible();
-  expect((await app.calls('supplier.shop.save')).map(({ fields }) => fields.ClerkId)).toEqual(['0', '0']);
+  // Nor does it lie where the desk stands at which that was decided.
+  const saved = expect.objectContaining({ ClerkId: '0', Area: '', Longitude: '0' });
+  expect((await app.calls('supplier.shop.save')).map(({ fields }) => fields)).toEqual([saved, saved]);
   await expect(found(page, '仓前热食站')).toHaveCount(0);
 });

@@ -29,6 +29,7 @@ import { PermissionManager } from '@/services/account/permission';
 import type { CustomerClass } from '@/services/customers/customerList';
 import type { Audit, CustomerInput } from '@/services/customers/saveCustomer';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
+import { isClerk } from '@/services/identity';
 import { AreaService, type LocatedAddress } from '@/services/places/area';
 import { openAuditSheet } from './auditSheet';
 import { openTagPicker } from './TagPicker';
@@ -163,7 +164,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
     return Boolean(province || address || longitude);
   }
 
-  /** Staff enter a customer where they stand. */
+  /** Whoever is on the road enters a customer where he stands. At a desk the phone would name the supplier's own place. */
   private locate() {
     const usual = () => {
       if (this.storeId) return;
@@ -175,7 +176,8 @@ export default class SupplierStoreAdd extends BasePage<State> {
       if (!(at.longitude > 0 && at.latitude > 0)) return usual();
       this.listed(at, (place) => this.isPlaced() || this.fill(place));
     };
-    AreaService.getCurrentAddress(found, usual);
+    if (isClerk()) AreaService.getCurrentAddress(found, usual);
+    else usual();
   }
 
   /** A place with its region as the site names it. */
