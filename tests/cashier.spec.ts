@@ -446,6 +446,38 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   await expect(app.text('订单已支付或已作废')).toBeVisible();
 });
 
+test('the account to remit to is told with the amount that is due by then, or not at all', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await order(app, page);
+  await expect(app.text('应付金额：¥119.00')).toBeVisible();
+  const staff = await app.beside('manager');
+  await staff.show('SupplierOrderList');
+  await staff.button('修改').first().click();
+  await staff.text('整单减价').click();
+  await staff.page.getByLabel('立减金额').fill('9');
+  await staff.button('确定修改').click();
+  await staff.button('确定').click();
+  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+  const account = app.text('汇款凭证', true);
+  await method(page, '转账汇款').click();
+  await expect(app.text('应付金额已变化，请核对后再支付')).toBeVisible();
+  await expect(account).toHaveCount(0);
+  await method(page, '转账汇款').click();
+  await expect(account).toBeVisible();
+  await app.button('取消').click();
+
+  const other = await app.beside('store');
+  await other.show('OrderList', { orderStatus: 1 });
+  await other.button('立即付款').first().click();
+  await method(other.page, '预存款支付').click();
+  await other.page.getByPlaceholder('请输入支付密码').fill('888888');
+  await other.button('确定').click();
+  await expect(success(other.page)).toBeVisible();
+  await method(page, '转账汇款').click();
+  await expect(app.text('订单已支付或已作废')).toBeVisible();
+  await expect(account).toHaveCount(0);
+});
+
 test('who remits without a receipt reads that the seller has not heard of it', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await order(app, page);

@@ -115,12 +115,14 @@ export class DirectPayments {
   remit = (method: PayMethod): void => {
     const { PayId, AppliedId = 0 } = method;
     const { appliedId, text } = this.transfer;
-    if (AppliedId && appliedId === AppliedId && text) return this.openRemittance(method);
+    // The sheet says where to send how much: whoever reads that has sent it before he comes back to 确定.
+    const open = () => this.till.whileDue(() => this.openRemittance(method));
+    if (AppliedId && appliedId === AppliedId && text) return open();
     this.till.ask<string>(
       (done) => PaymentService.getTransfer(PayId, done),
       (loaded) => {
         this.transfer = { appliedId: AppliedId, text: loaded };
-        this.openRemittance(method);
+        open();
       },
     );
   };
