@@ -250,6 +250,35 @@ test('a price that was agreed on goes with its order, also if the phone ends the
   await expect(price).toHaveValue('36.8');
 });
 
+test('a price that was agreed on outlasts an order of other goods, and a login that the server ends', async ({
+  app,
+  page,
+}) => {
+  const price = page.getByLabel('单价');
+  await app.open({ as: 'manager' });
+  await openCart(app);
+  for (const at of [1, 3]) {
+    await app.button('商品').click();
+    await page.getByRole('button', { name: '增加' }).nth(at).click();
+    await app.button(/^加入/).click();
+  }
+  await expect(price).toHaveCount(2);
+  await price.last().fill('90');
+  await page.getByRole('checkbox').nth(1).click();
+  await settle(app, 1).click();
+  await app.button('提交订单').click();
+  await app.text('返回', true).click();
+  await expect(price).toHaveCount(0);
+  await openCart(app);
+  await expect(price).toHaveValue('90');
+
+  await app.fault({ operation: 'order.picking.change', kind: 'refuse', code: '4014', times: 1 });
+  await app.button('增加数量').click();
+  await app.login('manager');
+  await openCart(app);
+  await expect(price).toHaveValue('90');
+});
+
 test('a cart that is left and opened again shows what was counted, also while that is on its way', async ({
   app,
   page,

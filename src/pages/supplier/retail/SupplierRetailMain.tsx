@@ -17,7 +17,7 @@ import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { ask } from '@/kit/overlays/ask';
+import { ask, askToDrop } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -74,6 +74,8 @@ export default class SupplierRetailMain extends BasePage<State> {
   });
   /** Another page has put something into the cart. */
   private isUpdate = false;
+  /** The user would rather leave than keep the prices that he has agreed on. */
+  private isGivenUp = false;
 
   constructor(props: PageProps) {
     super(props);
@@ -89,12 +91,20 @@ export default class SupplierRetailMain extends BasePage<State> {
 
   override _componentWillUnmount() {
     this.cart.flush();
-    this.cart.close();
+    this.cart.close(this.isGivenUp);
   }
 
-  /** Agreed prices that are not ordered at go with this page. */
+  /** Agreed prices that are not ordered at go when the user leaves. */
   protected override isUnsent() {
     return this.cart.rules.some(({ data }) => data.some((row) => row.SalesPrice !== row.OriginalPrice));
+  }
+
+  protected override detour() {
+    const leave = () => {
+      this.isGivenUp = true;
+      this.goToBack();
+    };
+    return this.wouldLose() && (() => askToDrop(leave));
   }
 
   override parseCommander([command, told]: Command) {
@@ -159,10 +169,9 @@ export default class SupplierRetailMain extends BasePage<State> {
         productinfo,
         worker: true,
         user: { buyerId: this.buyerId },
-        onSubmitNoticed: () => {
-          if (this.alive) this.cart.drop(ids);
-          this.refreshNavigation();
-        },
+        // At once: the prices of what has been ordered aren't kept.
+        onPlaced: () => this.alive && this.cart.drop(ids),
+        onSubmitNoticed: () => this.refreshNavigation(),
         onCallBack: () => this.alive && this.goToBack(),
       });
     });

@@ -324,9 +324,10 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
     load,
     /** Sends waiting changes at once. */
     flush: sendQueue.flush,
-    close(): void {
+    /** An order of other goods, or the end of a login, closes it as well: what was agreed on stays unless it is given up. */
+    close(isGivenUp: boolean): void {
       only.cancel();
-      StorageUtils.remove(note);
+      if (isGivenUp) StorageUtils.remove(note);
     },
 
     check(row: PickCartGoods, checked: boolean): void {
