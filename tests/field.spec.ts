@@ -105,6 +105,24 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await expect(page.getByRole('link', { name: /^收款$/ })).toBeVisible();
 });
 
+test('a visit takes place where it is written, not where its page was opened before the phone slept', async ({
+  app,
+  page,
+  context,
+}) => {
+  await context.setGeolocation(null);
+  await app.open({ as: 'clerk' });
+  await app.show('SupplierVisitAdd', { storeId: 101, storeName: '林溪便利店' });
+  await expect(app.text('请定位拜访地址')).toBeVisible();
+  await app.sleep(() => context.setGeolocation({ longitude: 120.03, latitude: 30.25 }));
+  await expect(app.text(/^浙江杭州余杭区/)).toBeVisible();
+  await page.getByPlaceholder('请输入拜访内容').fill('谈了春节备货');
+  await app.sleep();
+  await app.button('提交拜访').click();
+  await expect(app.text('拜访成功！')).toBeVisible();
+  expect(await app.calls('/v3/geocode/regeo')).toHaveLength(1);
+});
+
 test('a visit goes to nobody only if that is meant', async ({ app, page }) => {
   await app.open({ as: 'clerk' });
   await app.show('SupplierVisitAdd');

@@ -49,6 +49,8 @@ export default class SupplierVisitAdd extends BasePage<State> {
 
   override _componentDidMount() {
     this.locate();
+    // Opened on the way, it is filled in at the customer's. What has been begun there stays there.
+    this.onWake(() => this.isUnsent() || this.locate());
   }
 
   protected override isUnsent() {
