@@ -666,6 +666,23 @@ test('a cart that has become dearer while it stood open is not ordered unsaid', 
   await expect(app.text('货品总金额').locator('..')).toContainText('¥794.40');
 });
 
+test('a package is not sold without what has been taken off the shelf', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'packedCart' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  const settle = page.getByRole('button', { name: /^结算/ });
+  await expect(settle).toHaveText('结算(18)');
+  const manager = await app.beside('manager');
+  await manager.show('SupplierProductDetail', { productId: 1031 });
+  const shelf = manager.page.getByRole('switch', { name: '上架销售' });
+  await shelf.click();
+  await expect(shelf).not.toBeChecked();
+
+  await pass(page, 60_000);
+  await settle.click();
+  await expect(app.text('已下架')).toBeVisible();
+  await expect(settle).toHaveText('结算(10)');
+});
+
 test('goods whose promotions are not known are not ordered without them unasked', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const asked = () => app.calls('order.cart.promotions');

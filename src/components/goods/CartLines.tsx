@@ -124,7 +124,7 @@ export interface CartProps extends Partial<CartGoods>, CartLineProps {
 export function Cart(props: CartProps) {
   const { salesPrice, salesIntegral = 0, saleMode = 0, quantity = 0, showStatus = 0, auxUnit } = props;
   const { buyLowerLimit = 0, translated_unit: unit, priceDigits, quantityDigits = 0 } = props;
-  const { auxiliaryUnits = [], translated, isSetTimeout = true, onChangeUnit } = props;
+  const { auxiliaryUnits = [], translated, shelved = 1, isSetTimeout = true, onChangeUnit } = props;
   const isOpen = showStatus === RowStatus.Normal;
   const choosesUnit = isOpen && onChangeUnit && auxiliaryUnits.length > 1;
   const breaks = choosesUnit && isLongUnit(auxUnit);
@@ -180,7 +180,7 @@ export function Cart(props: CartProps) {
       >
         <Quantity
           limits={props}
-          status={showStatus}
+          status={showStatus === RowStatus.Package && shelved !== 1 ? RowStatus.OffShelf : showStatus}
           quantity={quantity}
           multiple={props.multiple}
           auxUnit={auxUnit}

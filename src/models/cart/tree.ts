@@ -142,6 +142,8 @@ export interface CartRule extends Totals {
   multiple: number;
   maxBuy: number;
   show: boolean;
+  /** False for a package with goods that are off the shelf: the others are not sold without them. */
+  isWhole: boolean;
   isChecked: boolean;
   goodsCount: number;
   products: CartProduct[];
@@ -190,13 +192,13 @@ export const noPromotion = () => ({
   Promotion: undefined,
 });
 
-function toGoods(seller: ServerSeller, rule: ServerRule, product: ServerProduct, goods: ServerGoods): CartGoods {
+function toGoods(seller: ServerSeller, rule: CartRule, product: ServerProduct, goods: ServerGoods): CartGoods {
   const discountType = num(goods.DiscountType);
   const inPackage = discountType === CartDiscount.Package;
   const special = discountType === CartDiscount.SpecialPrice;
   const showStatus = inPackage ? RowStatus.Package : rowStatus(goods, product);
   const isExpire = showStatus !== RowStatus.Normal && showStatus !== RowStatus.Package;
-  const wanted = num(inPackage ? rule.Checked : goods.IsChecked) === 1;
+  const wanted = inPackage ? rule.isChecked : num(goods.IsChecked) === 1;
   const sellerId = num(seller.Id);
   const productId = num(product.ProductId);
   const goodsId = num(goods.GoodsId);
@@ -206,7 +208,7 @@ function toGoods(seller: ServerSeller, rule: ServerRule, product: ServerProduct,
   const edition = product.Other?.EditionInfo;
   return {
     id: num(goods.Id),
-    key: `${sellerId}_${num(rule.RuleId)}_${productId}_${goodsId}`,
+    key: `${sellerId}_${rule.id}_${productId}_${goodsId}`,
     showStatus,
     brandId: goods.BrandId,
     categoryId: goods.CategoryId,
@@ -272,6 +274,8 @@ function toGoods(seller: ServerSeller, rule: ServerRule, product: ServerProduct,
 
 function toRule(rule: ServerRule): CartRule {
   const isPackage = num(rule.RuleType) === RuleType.Package;
+  const goods = list<ServerProduct>(rule.Products).flatMap(({ Goods }) => list<ServerGoods>(Goods));
+  const isWhole = !isPackage || goods.every(({ Shelved }) => num(Shelved) === 1);
   return {
     id: num(rule.RuleId),
     name: isPackage ? '套餐' : '打折',
@@ -290,7 +294,8 @@ function toRule(rule: ServerRule): CartRule {
     multiple: num(rule.Multiple),
     maxBuy: num(rule.MaxBuy),
     show: true,
-    isChecked: num(rule.Checked) === 1,
+    isWhole,
+    isChecked: isWhole && num(rule.Checked) === 1,
     goodsCount: 0,
     products: [],
     source: {},
@@ -332,9 +337,7 @@ export function parseList(sellers?: ServerSeller[] | null, options: CartOptions 
     for (const ruleRecord of list<ServerRule>(record.PromotRules)) {
       const rule = toRule(ruleRecord);
       for (const productRecord of list<ServerProduct>(ruleRecord.Products)) {
-        const rows = list<ServerGoods>(productRecord.Goods).map((each) =>
-          toGoods(record, ruleRecord, productRecord, each),
-        );
+        const rows = list<ServerGoods>(productRecord.Goods).map((each) => toGoods(record, rule, productRecord, each));
         for (const goods of rows) {
           if (goods.discountType !== CartDiscount.Package) {
             goods.ladders = parsePriceRules(goods, options);

@@ -94,7 +94,7 @@ export function cartTicks(rows: CartRows) {
     keep(shown: ReadonlyMap<number, CartGoods>): void {
       const packages = new Set<CartRule>();
       for (const { rule, goods } of rows.sections.flatMap(({ data }) => data)) {
-        if (goods.isExpire || goods.shelved !== 1) continue;
+        if (goods.isExpire || goods.shelved !== 1 || !rule.isWhole) continue;
         const before = shown.get(goods.id);
         // Another set was added, which ticks the package.
         if (before && goods.multiple > before.multiple) unconfirmed.delete(goods.id);
