@@ -98,6 +98,11 @@ test('goods that stayed open on a phone are what a colleague has made of them si
     await expect(shelf(other)).not.toBeChecked();
   });
   await expect(shelf(app)).not.toBeChecked();
+  // Who has only looked into its form may think that it is on sale again.
+  await app.button('编辑').click();
+  await expect(app.button('保存')).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.text('商品未上架')).toBeVisible();
 });
 
 test("a poster that staff share gives no box's price for a can", async ({ app }) => {

@@ -93,6 +93,11 @@ export default class SupplierProductAdd extends BasePage<State> {
     if (this.productId > 0) this.refresh();
   }
 
+  override _componentWillUnmount() {
+    // To be edited, goods have been taken off the shelf.
+    if (this.productId > 0 && !this.saving.busy && !this.former.shelved) Toast.message('商品未上架');
+  }
+
   private product = editedRecord<ManagedProduct, ProductDraft>({
     ...this.pageHooks,
     name: `product ${this.productId}`,
@@ -326,7 +331,6 @@ export default class SupplierProductAdd extends BasePage<State> {
         { module: 'product' },
       );
     const next = () => this.later(() => this.goToBack(), 1500);
-    // To be edited, goods have been taken off the shelf.
     const success = (message: string) => (draft.shelved ? message : `${message}（商品未上架）`);
     this.commit(this.saving, save, { success, failure: '', next });
   };
