@@ -1,4 +1,5 @@
 import { type GoodsQuantity, ProductStorage } from '@/core/storage/productStorage';
+import { toFloat } from '@/core/utils/numbers';
 import { CartDiscount } from '@/models/cart/records';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
@@ -38,10 +39,15 @@ export type Line = ReturnType<typeof lineOf>;
 
 /** Takes over how much the cart holds of a goods, and in which unit; nothing when that isn't known. */
 export function takeHeld(item: ItemModel): boolean {
-  const { quantity, translated } = heldLine(item);
+  const { quantity, translated = 1 } = heldLine(item);
   if (quantity === undefined) return false;
-  const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === translated);
+  const units = item.auxiliaryUnits;
+  const unit = units.find(({ Translated }) => Translated === translated);
   item.cartCount = quantity;
-  if (quantity && unit && translated !== item.translated) takeUnit(item, unit.Name ?? '', translated ?? 1);
+  if (quantity && units.length && !unit) {
+    // The goods has not been sold by that box since it was put in: its pieces are counted.
+    item.cartCount = toFloat(quantity * translated, 6);
+    takeUnit(item, item.unit, 1);
+  } else if (quantity && unit && translated !== item.translated) takeUnit(item, unit.Name ?? '', translated);
   return true;
 }

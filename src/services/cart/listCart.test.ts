@@ -251,6 +251,17 @@ it('shows the last count and unit of a row in all others of its product', () => 
   ]);
 });
 
+it('counts the pieces of what was put in by a box that is no longer sold', () => {
+  const AuxiliaryUnits = [
+    { Name: '个', Translated: 1 },
+    { Name: '箱', Translated: 12 },
+  ];
+  const item = row({ CartCount: 5, AuxUnit: '箱', AuxRate: 8, AuxiliaryUnits });
+  ProductStorage.change({ ...idsOf(item), quantity: 5, unit: '箱', translated: 8, discountType: CartDiscount.None });
+  takeLines([item]);
+  expect([item.cartCount, item.auxUnit, item.translated, item.salesPrice]).toEqual([40, '个', 1, 5]);
+});
+
 it('waits for a cart that is on its way unless the list has heard of its goods since', () => {
   const item = row({ CartCount: 3 });
   const isAskedFor = () => areSums([item]);
