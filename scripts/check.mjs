@@ -1,6 +1,9 @@
 // Checks lint and unit tests of some folders only, and all types: `npm run check -- src/models tenant`
 import { spawnSync } from 'node:child_process';
+import { install } from './lib.mjs';
 
+// What is missing, npx would fetch by these names, which belong to others' packages.
+await install();
 const folders = process.argv.slice(2);
 const run = (args) => {
   const { status, stdout, stderr } = spawnSync('npx', args, { encoding: 'utf8' });
