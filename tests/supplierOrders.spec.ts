@@ -195,6 +195,11 @@ test('who comes too late to ship or to collect reads why, and then what is to be
   await expect(app.text('客户已申请取消此订单，请先审核')).toBeVisible();
   expect(await app.calls('order.goods.send')).toHaveLength(0);
   await page.goBack();
+  await app.button('审核取消').click();
+  await page.getByRole('textbox', { name: '审核意见' }).fill('还没装车');
+  await app.button('通过').click();
+  await app.button('确定').click();
+  await expect(app.text('已作废', true)).toBeVisible();
 
   const colleague = await app.beside('manager');
   for (const one of [app, colleague]) {
