@@ -299,7 +299,8 @@ export class App {
       if (!route.request().postData()?.includes('supplier.manager.authority')) return route.fallback();
       const response = await route.fetch();
       const json = await response.json();
-      for (const code of codes) json.Content.operate[code] = 0;
+      // Old servers write numbers so.
+      for (const code of codes) json.Content.operate[code] = '0';
       await route.fulfill({ response, json });
     });
 

@@ -274,6 +274,7 @@ test('pages offer staff nothing that they have no right to', async ({ app }) => 
     ['XS_DD_SK', 'SupplierDealingInfo', { buyerId: 101 }, '去收款', /¥/],
     ['KH_LB_XG', 'SupplierStoreAdd', { storeId: 101 }, '保存', '客户标签'],
     ['KH_SH_M', 'SupplierStoreAdd', { storeId: 130, passed: 0 }, '审核', '客户标签'],
+    ['XS_TH_FH', 'SupplierRetreatDetail', { oddNumber: `TH${before(3)}1028` }, '确认收货', '选择收货仓库'],
   ] as const;
   await app.open({ as: 'manager' });
   for (const [, route, of, offer] of offers) {

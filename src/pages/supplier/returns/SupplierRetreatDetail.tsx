@@ -139,6 +139,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
         { text: '审核通过', right: 'XS_TH_A', press: () => this.accept(retreat) },
       ];
     }
+    // The server's codes are named the other way round: FH is 收货, SH is 发货.
     if (this.isReceiving(record)) {
       return [{ text: '确认收货', right: 'XS_TH_FH', press: () => this.receive(record) }];
     }
