@@ -9,7 +9,15 @@ import { OrderFees } from './fees';
 const share = (SupplierId: number, Amount: number) => ({
   SupplierId,
   FreeFreight: 0,
-  Products: [{ Goods: [{ GoodsId: SupplierId, Quantity: 3, Weight: 0.335, Amount }] }],
+  Products: [
+    {
+      Goods: [
+        { GoodsId: SupplierId, Quantity: 3, Weight: 0.335, Amount },
+        // No freight is paid for it.
+        { GoodsId: 9, Quantity: 1, Weight: 5, Amount: 0, IsGift: 1 },
+      ],
+    },
+  ],
 });
 
 const texts: string[] = [];
