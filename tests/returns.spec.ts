@@ -55,6 +55,7 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await staff.page.goBack();
   await staff.text(title, true).click();
   await expect(staff.text('SF1442', true)).toBeVisible();
+  await staff.page.getByRole('radio', { name: '良品仓' }).click();
   // The goods are in, their stock-in is not.
   await app.fault({ operation: 'order.retreat.inventoryin', kind: 'refuse', message: '仓库盘点中', times: 1 });
   for (const [answer, said] of [
@@ -65,6 +66,8 @@ test('a box goes back: the stock has every piece of it, and the store its money'
     await staff.button(answer).click();
     await expect(staff.text(said)).toBeVisible();
   }
+  const stored = await app.calls('order.retreat.inventoryin');
+  expect(stored.map(({ fields }) => /<DepotId>(\d+)</.exec(fields.Retreat)?.[1])).toEqual(['3', '3']);
   await staff.button('确认退款').click();
   await staff.page.getByPlaceholder('请输入确认退款备注').fill('已验收');
   await staff.loseReply('order.retreat.refund');

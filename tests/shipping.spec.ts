@@ -51,7 +51,12 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await app.button('确认发货').dblclick();
   await expect(app.text('发货成功')).toBeVisible();
   const sent = await app.calls('order.goods.send');
-  expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['38', '72']);
+  expect(
+    sent.map(({ fields }) => [...fields.Goods.matchAll(/<(?:Quantity|DepotId)>(\d+)</g)].map(([, of]) => of)),
+  ).toEqual([
+    ['38', '3'],
+    ['72', '2'],
+  ]);
 
   await app.show('Login');
   await app.login('store');

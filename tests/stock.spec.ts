@@ -72,6 +72,8 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
   await page.keyboard.press('Enter');
   await app.text('林溪便利店', true).click();
+  await app.button(/^入库仓库/).click();
+  await page.getByRole('option', { name: '下沙分仓' }).click();
   await choose('＋选择商品');
   await count('2');
   await app.loseReply('order.manual.retreat');
@@ -83,12 +85,13 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await app.button('保存').click();
   await expect(app.text('待入库', true)).toBeVisible();
   const [written, changed, ...more] = await app.calls('order.manual.retreat');
-  expect(changed.fields).toMatchObject({ Items: written.fields.Items, Amount: '79.8', Id: expect.any(String) });
+  const { Items } = written.fields;
+  expect(changed.fields).toMatchObject({ Items, Amount: '79.8', DepotId: '2', Id: expect.any(String) });
   expect(more).toEqual([]);
   await app.office();
 
   await app.show('SupplierStockList', { barCode: FRUIT });
-  await expect(app.text('67', true)).toBeVisible();
+  await expect(app.text('65', true)).toBeVisible();
   await app.show('SupplierProductDetail', { productId: 1062 });
   await expect(app.text('109 箱', true)).toBeVisible();
   const store = await app.beside('store');

@@ -82,9 +82,10 @@ async function expectBooks(change: Partial<Books>) {
 async function ship(oddNumber: string, depotId: number, ...pieces: [milk: number, tea: number]) {
   const { Order: [order] = [], Data = [] } = await ask(SupplierOrderService.getSendGoods, { oddNumber, depotId });
   const lines: ShippedGoods[] = Data.filter((line) => [MILK.goodsId, TEA.goodsId].includes(line.GoodsId)).map(
-    (line, at) => ({ ...line, orderItemId: line.OrderItemId, goodsId: line.GoodsId, _quantity: pieces[at] }),
+    (line, at) => ({ ...line, orderItemId: line.OrderItemId, goodsId: line.GoodsId, depotId, _quantity: pieces[at] }),
   );
-  return ask(SupplierOrderService.submitSendGoods, { orderId: order.Id, depotId, isFull: false }, lines);
+  // A line's own depot counts.
+  return ask(SupplierOrderService.submitSendGoods, { orderId: order.Id, depotId: 1, isFull: false }, lines);
 }
 
 /** The store gives pieces back, the supplier takes them into its first depot and pays. */
