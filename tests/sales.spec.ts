@@ -4,9 +4,11 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await app.open({ as: 'manager', storage: true });
   await app.show('SupplierStoreList', { pageType: 3 });
   await app.text('青山湖湖畔小店').click();
-  // What is to be collected from one customer is not asked of the next.
+  // What is to be collected from one customer is not asked of the next, nor is his order credited to the same clerk.
   const collection = page.getByLabel('代收货款');
   await collection.fill('50');
+  await app.button(/^所属业务员/).click();
+  await page.getByRole('option').last().click();
   await app.button(/^客户/).click();
   await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
   await page.keyboard.press('Enter');
@@ -41,12 +43,16 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await expect(app.text('-¥399.00')).toBeVisible();
   await page.getByLabel('优惠').fill('1.5');
   await collection.fill('80.5');
+  await app.text('线下付款', true).click();
 
   await app.loseReply('supplier.submit.order');
   await app.button('保存').dblclick();
   await expect(app.text('保存成功！')).toBeVisible();
   const sent = await app.calls('supplier.submit.order');
-  expect(sent.map(({ fields }) => /<CollectionMoney>(.*?)</.exec(JSON.stringify(fields))?.[1])).toEqual(['80.5']);
+  const told = /<(?:ClerkId|PayTypeId|CollectionMoney)>(.*?)</g;
+  expect(sent.map(({ fields }) => [...JSON.stringify(fields).matchAll(told)].map(([, of]) => of))).toEqual([
+    ['-1', '5', '80.5'],
+  ]);
 
   await app.show('Login');
   await app.login('store');
