@@ -172,7 +172,7 @@ test('staff enter what a customer gives back of his orders: in boxes, once, and 
     await expect(app.text('您的申请提交成功，我们会尽快为您处理！', true)).toBeVisible({ timeout: 2000 });
   }).toPass();
   const sent = await app.calls('order.manual.retreat');
-  expect(sent.map(({ fields }) => fields.Amount)).toEqual(['306.55']);
+  expect(sent.map(({ fields }) => [fields.Amount, fields.RefundType])).toEqual([['306.55', '2']]);
   expect(sent[0].fields.Items).toMatch(/<Quantity>40<.*<Price>3.053625<.*<Quantity>24</);
 });
 

@@ -44,14 +44,15 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await page.getByLabel('优惠').fill('1.5');
   await collection.fill('80.5');
   await app.text('线下付款', true).click();
+  await page.getByRole('switch', { name: '是否免邮' }).click();
 
   await app.loseReply('supplier.submit.order');
   await app.button('保存').dblclick();
   await expect(app.text('保存成功！')).toBeVisible();
   const sent = await app.calls('supplier.submit.order');
-  const told = /<(?:ClerkId|PayTypeId|CollectionMoney)>(.*?)</g;
+  const told = /<(?:ClerkId|PayTypeId|IsFreight|CollectionMoney)>(.*?)</g;
   expect(sent.map(({ fields }) => [...JSON.stringify(fields).matchAll(told)].map(([, of]) => of))).toEqual([
-    ['-1', '5', '80.5'],
+    ['-1', '5', '1', '80.5'],
   ]);
 
   await app.show('Login');

@@ -470,6 +470,8 @@ for (const [when, ms, area] of [
   }) => {
     await app.open({ as: 'manager', scenario: 'oneVariant' });
     await changeOrder(app, page);
+    await app.button(/^支付方式/).click();
+    await page.getByRole('option', { name: '转账汇款' }).click();
     await app.fault({ operation: 'core.regiondetail.get', kind: 'delay', ms });
     await page
       .getByRole('button', { name: /编辑|修改/ })
@@ -478,7 +480,7 @@ for (const [when, ms, area] of [
     await page.getByText('天目山路180号分店').click();
     await saveOrder(app);
     const [{ fields }] = await app.calls('order.trade.adjustorder');
-    expect(fields.AdjustOrder).toContain(`<AreaId>${area}</AreaId>`);
+    expect(fields.AdjustOrder).toContain(`<AreaId>${area}</AreaId><PayTypeId>4</PayTypeId>`);
   });
 }
 
