@@ -272,6 +272,8 @@ test('nobody agrees to an order that the wholesaler has changed since it was rea
   await expect(app.text('¥838.20').first()).toBeVisible();
   const staff = await app.beside('manager');
   await staff.show('SupplierOrderModify', { oddNumber: number, storeId: 101 });
+  // The store may have several.
+  await expect(staff.text(`订单编号：${number}`)).toBeVisible();
   await staff.text('整单减价').click();
   await staff.page.getByLabel('立减金额').fill('5');
   await staff.button('确定修改').click();

@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { askedBlock } from '@/components/figures/Block';
 import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
@@ -327,28 +328,32 @@ export default class SupplierOrderModify extends BasePage<State> {
     const { lines, remark, consignee } = form;
     const live = lines.filter((line) => !isRemoved(line));
     return (
-      <EditorFrame title="确定修改" saving={this.saving} save={this.onSave}>
-        <OrderPlace order={order} consignee={consignee} edit={this.openAddresses} />
-        {wholesale.canOperate('XS_DD_ZDH') && order.PayStatus === 0 ? this.renderDiscount() : null}
-        <GoodsStrip goods={live} quantity={addUp(live, ({ auxQty = 0 }) => auxQty)} open={this.openGoods} />
-        <Card inside>
-          <TextArea
-            autoExpanding
-            aria-label="订单备注"
-            maxLength={800}
-            placeholder="可修改订单备注（800字以内）"
-            value={remark}
-            onChangeText={(text) => adjustment.change({ remark: text })}
-            style={styles.remark}
+      <>
+        {/* The customer may have several, with the same goods. */}
+        <CustomerLine name={order.BuyerName} note={`订单编号：${order.OddNumber}`} />
+        <EditorFrame title="确定修改" saving={this.saving} save={this.onSave}>
+          <OrderPlace order={order} consignee={consignee} edit={this.openAddresses} />
+          {wholesale.canOperate('XS_DD_ZDH') && order.PayStatus === 0 ? this.renderDiscount() : null}
+          <GoodsStrip goods={live} quantity={addUp(live, ({ auxQty = 0 }) => auxQty)} open={this.openGoods} />
+          <Card inside>
+            <TextArea
+              autoExpanding
+              aria-label="订单备注"
+              maxLength={800}
+              placeholder="可修改订单备注（800字以内）"
+              value={remark}
+              onChangeText={(text) => adjustment.change({ remark: text })}
+              style={styles.remark}
+            />
+          </Card>
+          {this.renderAmounts(order)}
+          <CustomFields
+            ref={this.fields}
+            saved={order.CustomizeFields}
+            onTyped={() => this.setState({ hasTyped: true })}
           />
-        </Card>
-        {this.renderAmounts(order)}
-        <CustomFields
-          ref={this.fields}
-          saved={order.CustomizeFields}
-          onTyped={() => this.setState({ hasTyped: true })}
-        />
-      </EditorFrame>
+        </EditorFrame>
+      </>
     );
   }
 }
