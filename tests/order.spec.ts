@@ -285,3 +285,46 @@ test('nobody agrees to an order that the wholesaler has changed since it was rea
   await expect(page.getByText('¥833.20').first()).toBeVisible();
   expect(await app.calls('order.trade.submitorder')).toHaveLength(0);
 });
+
+test('a store submits its order as staff have left it: how it is paid, and what they have noted of its goods', async ({
+  app,
+}) => {
+  const of = { oddNumber: `${before(2)}9059`, storeId: 101 };
+  await app.open({ as: 'store' });
+  await app.show('OrderDetail', of);
+  await expect(app.text('在线支付')).toBeVisible();
+  const staff = await app.beside('manager');
+  const change = async (step: () => Promise<void>) => {
+    await staff.show('SupplierOrderModify', of);
+    await step();
+    await staff.button('确定修改').click();
+    await staff.button('确定').click();
+    // The page closes a second after it has said so.
+    await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+    await expect(staff.text('修改订单')).toBeHidden();
+  };
+  const submit = async () => {
+    await app.button('提交订单').click();
+    await app.button('确定').click();
+  };
+  await change(async () => {
+    await staff.button(/^支付方式/).click();
+    await staff.text('货到付款').click();
+  });
+  await submit();
+  await expect(app.text(/^内容已有更新/)).toBeVisible();
+  await expect(app.text('货到付款')).toBeVisible();
+
+  await change(async () => {
+    await staff.text(/^数量:/).click();
+    await staff.page
+      .getByPlaceholder(/^商品备注/)
+      .first()
+      .fill('要新日期');
+    await staff.button('确定').click();
+  });
+  await submit();
+  await expect(app.text('待发货')).toBeVisible();
+  await app.text(/^数量:/).click();
+  await expect(app.text('要新日期')).toBeVisible();
+});

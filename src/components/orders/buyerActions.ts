@@ -29,7 +29,7 @@ interface Options {
   /** Runs after the message of a delete, in place of `refresh`. */
   deleted?: () => void;
   /** What else goes with an order that is submitted, as the page has changed it. */
-  submission?: () => { AddressId: number; GoodsRemarks: string };
+  submission?: () => { AddressId: number; GoodsRemarks?: string };
   /** An order has begun or ended an action: the page draws its buttons anew. */
   changed: () => void;
 }

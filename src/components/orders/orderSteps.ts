@@ -6,7 +6,7 @@ import { asSeen } from '@/core/flow/asSeen';
 import type { End } from '@/core/flow/rowActions';
 import { list, num } from '@/core/utils/read';
 import { totalText } from '@/models/orders/orderRecord';
-import { wantsCancel } from '@/models/orders/orderStates';
+import { OrderStatus, wantsCancel } from '@/models/orders/orderStates';
 import { OrderService, unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { askFirst } from '@/services/refusals';
@@ -54,9 +54,11 @@ function toldOf(order: Data): Record<string, unknown> {
   const shipped = lines
     .filter((line) => 'SippingQuantity' in line)
     .map(({ Id, SippingQuantity }) => [`line ${Id}`, num(SippingQuantity)]);
+  // Who submits an order says how it is paid: staff may have agreed on another way.
+  const PayTypeId = user.isStore() && num(Status) === OrderStatus.saved ? num(order.PayTypeId) : undefined;
   // Staff who examine an order say what is to be collected for it.
   const CollectionMoney = flags.hasStorage && !user.isStore() ? num(order.CollectionMoney) : undefined;
-  return { Status, PayStatus, isCancelling, Payables, CollectionMoney, ...Object.fromEntries(shipped) };
+  return { Status, PayStatus, PayTypeId, isCancelling, Payables, CollectionMoney, ...Object.fromEntries(shipped) };
 }
 
 /** Sends a step only if the order is still as the user sees it. */

@@ -33,7 +33,7 @@ import { OrderService, type PayType } from '@/services/orders/order';
 import { type AreaAddress, isSameAddress } from '@/services/places/address';
 import { FoldedSections } from './FoldedSections';
 import { OrderHeader } from './OrderHeader';
-import { calPayablesAmount, freightQuery, isHeldForPayment, remarksXml } from './orderCosts';
+import { calPayablesAmount, freightQuery, hasOwnRemarks, isHeldForPayment, remarksXml } from './orderCosts';
 import { PayWayList } from './parts';
 
 interface State extends FrameState {
@@ -65,10 +65,14 @@ export default class OrderDetail extends BasePage<State> {
       this.refreshNavigation();
       if (this.isOnTop()) this.goToBack();
     },
-    submission: () => ({
-      AddressId: this.consignee.id ?? 0,
-      GoodsRemarks: remarksXml(this.state.order?.data ?? []),
-    }),
+    submission: () => {
+      const { order } = this.state;
+      return {
+        AddressId: this.consignee.id ?? 0,
+        // Staff may have noted some meanwhile: only what was written here takes their place.
+        ...(order && hasOwnRemarks(order) && { GoodsRemarks: remarksXml(order.data) }),
+      };
+    },
   });
 
   override state: State = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, lost: '', payEndTime: 0 };
@@ -147,8 +151,7 @@ export default class OrderDetail extends BasePage<State> {
   protected override isUnsent() {
     const { order } = this.state;
     if (!order || !maySubmit(order) || this.actions.isBusy(order)) return false;
-    const { PayTypeId, data } = readOrder(order.DataSource);
-    const isChanged = order.PayTypeId !== PayTypeId || remarksXml(order.data) !== remarksXml(data);
+    const isChanged = order.PayTypeId !== readOrder(order.DataSource).PayTypeId || hasOwnRemarks(order);
     return isChanged || !isSameAddress(this.consignee, receiverOf(order));
   }
 

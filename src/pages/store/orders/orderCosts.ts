@@ -1,6 +1,6 @@
 import { toFloat } from '@/core/utils/numbers';
 import { toXml } from '@/core/utils/xml';
-import type { DetailOrder } from '@/models/orders/detailOrder';
+import { type DetailOrder, readOrder } from '@/models/orders/detailOrder';
 import { OrderStatus } from '@/models/orders/orderStates';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
 
@@ -32,3 +32,7 @@ export const remarksXml = (lines: DetailOrder['data']): string =>
   toXml({
     GoodsRemarks: { GoodsRemark: lines.map(({ goodsId, buyRemark }) => ({ GoodsId: goodsId, BuyRemark: buyRemark })) },
   });
+
+/** Whether remarks on its goods have been written since the order was read. */
+export const hasOwnRemarks = ({ data, DataSource }: DetailOrder): boolean =>
+  remarksXml(data) !== remarksXml(readOrder(DataSource).data);
