@@ -26,8 +26,8 @@ test('the manager narrows the customers down, and keeps that while he looks at t
   await expect(found(page, '林溪便利店')).toBeVisible();
   await expect(found(page, '半山校园超市')).toBeHidden();
 
-  // What stands in the search field counts, by whatever press.
-  await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
+  // What stands in the search field counts, by whatever press; the number is pasted from the call.
+  await page.getByPlaceholder('请输入客户名称或电话').fill('138 0000 2046');
   await page.getByLabel('排序').click();
   await page.getByText('应收金额降序排列').click();
   await expect(shops(page)).toHaveCount(1);

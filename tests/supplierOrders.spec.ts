@@ -60,6 +60,7 @@ test('the filter narrows the tab that is shown and keeps what it was given', asy
   await page.getByPlaceholder('请输入订单号/客户/来源').fill('手机端');
   await page.getByRole('button', { name: '筛选' }).click();
   await page.getByLabel('客户名称').fill('林溪 ');
+  await page.getByLabel('收货人手机').fill('138 0000 2046');
   await page.getByText('支付类型').click();
   await page.getByText('在线支付').click();
   await page.getByRole('button', { name: '确定' }).last().click();
@@ -68,6 +69,7 @@ test('the filter narrows the tab that is shown and keeps what it was given', asy
     .toMatchObject({
       SearchKeyword: '手机端',
       CustomerName: '林溪',
+      Mobile: '13800002046',
       PayTypeId: '2',
       PageIndex: '1',
     });

@@ -53,6 +53,12 @@ export const coded =
 
 export const urlDecodeComponent = coded(decodeURIComponent);
 
+/** A mobile number as contacts and browsers write it: +86 138 0000 2046. iPhones put unseen marks around a copied one. */
+const WRITTEN_MOBILE = /^[\u202a-\u202d]?(?:(?:\+|00)86[\s-]?)?(1[3-9]\d)[\s-]?(\d{4})[\s-]?(\d{4})\u202c?$/;
+
+/** Without the blanks that keyboards and copies put around a name, and into a mobile number. */
+export const tidied = (text: string): string => text.trim().replace(WRITTEN_MOBILE, '$1$2$3');
+
 /** The path of an address, without scheme, host and query. */
 export function getUrlRelativePath(url: string): string {
   const host = url.indexOf('//');

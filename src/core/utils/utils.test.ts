@@ -13,6 +13,7 @@ import {
   format,
   getBackgroundImages,
   getUrlRelativePath,
+  tidied,
   urlDecodeComponent,
 } from './text';
 
@@ -111,6 +112,14 @@ describe('texts', () => {
     expect(urlDecodeComponent('100%')).toBe('100%');
     expect(toUrlParameter({ A: 1, b: '', c: 0 }, true, 'C')).toBe('a=1&b=');
   });
+
+  test.each([
+    ['138 0000 2046', '13800002046'],
+    ['\u202d+86 138-0000-2046\u202c', '13800002046'],
+    [' 林溪 便利店 ', '林溪 便利店'],
+    ['0571-8800 2046', '0571-8800 2046'],
+    ['2026 1230 9061', '2026 1230 9061'],
+  ])('%s is meant as %s', (typed, meant) => expect(tidied(typed)).toBe(meant));
 
   test('background pictures count from two on', () => {
     const picture = '<p style="background-image:url(//a.cn/1.jpg)">';

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { tidied } from '@/core/utils/text';
 import { Button } from '@/kit/Button';
 import { Incoming } from '@/kit/overlays/Incoming';
 import { useTitleId } from '@/kit/overlays/layers';
@@ -18,10 +19,10 @@ interface FilterFrameProps {
 export const narrows = <F extends object>(filter: F, none: Partial<F>): boolean =>
   (Object.keys(none) as (keyof F)[]).some((name) => filter[name] !== none[name]);
 
-/** What was typed, without the blanks that keyboards and copied numbers bring along. */
+/** What was typed, without the blanks that came along. */
 export const trimmed = <F extends object>(filter: F): F =>
   Object.fromEntries(
-    Object.entries(filter).map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value]),
+    Object.entries(filter).map(([name, value]) => [name, typeof value === 'string' ? tidied(value) : value]),
   ) as F;
 
 /** The body of a sheet from the right that narrows a list: what is set in it counts once it is confirmed. */

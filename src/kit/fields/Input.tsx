@@ -6,6 +6,7 @@ import {
   type TextInputChangeEventData,
   type TextInputProps,
 } from 'react-native';
+import { tidied } from '@/core/utils/text';
 import { MOST_ENLARGED, tabular, theme } from '@/kit/theme';
 
 /** What a changed field reports: its text under its own name, beside the platform's event. */
@@ -26,9 +27,6 @@ export interface InputProps extends Omit<TextInputProps, 'onChange'> {
   ref?: Ref<TextInput>;
 }
 
-/** A mobile number as contacts and browsers write it: +86 138 0000 2046. iPhones put unseen marks around a copied one. */
-const WRITTEN_MOBILE = /^[\u202a-\u202d]?(?:(?:\+|00)86[\s-]?)?(1[3-9]\d)[\s-]?(\d{4})[\s-]?(\d{4})\u202c?$/;
-
 export function Input({
   name,
   size = 'md',
@@ -43,7 +41,7 @@ export function Input({
 }: InputProps) {
   // Keyboards put blanks around the name or phone number that they suggest.
   const isName = others.keyboardType === 'phone-pad' || others.autoComplete === 'username';
-  const typed = (text: string) => (isName ? text.trim().replace(WRITTEN_MOBILE, '$1$2$3') : text);
+  const typed = (text: string) => (isName ? tidied(text) : text);
   return (
     <TextInput
       placeholderTextColor={theme.textHint}

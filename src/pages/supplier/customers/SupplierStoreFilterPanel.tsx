@@ -39,7 +39,7 @@ export function SupplierStoreFilterPanel({ onFilter, ...now }: FilterPanelProps)
     setKeyword('');
     setFilter(NO_FILTER);
   };
-  const confirm = () => onFilter(keyword.trim(), filter);
+  const confirm = () => onFilter(keyword, filter);
 
   const classRow = ([name, title, none, ask]: (typeof CLASSES)[number]) => (
     <ClassRow

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { tidied } from '@/core/utils/text';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -87,7 +88,8 @@ export default class SupplierStoreList extends BasePage {
   }
 
   private search(part: Partial<StoreSearch>) {
-    const search = { ...this.lists.query, keyword: this.typed.text.trim(), ...part };
+    const search = { ...this.lists.query, keyword: this.typed.text, ...part };
+    search.keyword = tidied(search.keyword);
     this.typed.set(search.keyword);
     this.lists.search(search);
   }
@@ -182,7 +184,7 @@ export default class SupplierStoreList extends BasePage {
             typed={this.typed}
             placeholder="请输入客户名称或电话"
             style={pageStyles.flex1}
-            onPress={(text) => this.search({ keyword: text.trim() })}
+            onPress={(text) => this.search({ keyword: text })}
           />
           {hasFilter ? <FilterButton isNarrowed={filtered} onPress={this.openFilter} /> : null}
         </View>
