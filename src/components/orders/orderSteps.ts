@@ -55,7 +55,7 @@ function toldOf(order: Data): Record<string, unknown> {
     .filter((line) => 'SippingQuantity' in line)
     .map(({ Id, SippingQuantity }) => [`line ${Id}`, num(SippingQuantity)]);
   // Who submits an order says how it is paid: staff may have agreed on another way.
-  const PayTypeId = user.isStore() && num(Status) === OrderStatus.saved ? num(order.PayTypeId) : undefined;
+  const PayTypeId = user.isStore() && num(Status) === OrderStatus.saved ? order.PayTypeId : undefined;
   // Staff who examine an order say what is to be collected for it.
   const CollectionMoney = flags.hasStorage && !user.isStore() ? num(order.CollectionMoney) : undefined;
   return { Status, PayStatus, PayTypeId, isCancelling, Payables, CollectionMoney, ...Object.fromEntries(shipped) };
