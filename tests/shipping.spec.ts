@@ -215,15 +215,20 @@ test('who ships what has left the depot meanwhile reads of which goods less will
 });
 
 test('who ships an order reads on which day and how its customer wants it', async ({ app, page }) => {
+  const wanted = { DeliveryTime: '2027-01-05', BuyRemark: '送到后门' };
   await app.open({ as: 'manager' });
   await page.route(/route\.axd/i, async (route) => {
     if (!/order\.trade\.getorderinfo/i.test(route.request().postData() ?? '')) return route.fallback();
     const json = await (await route.fetch()).json();
-    Object.assign(json.Content[0], { DeliveryTime: '2027-01-05', BuyRemark: '送到后门' });
+    Object.assign(json.Content[0], wanted);
     return route.fulfill({ json });
   });
   await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
   for (const wish of ['良渚总仓自提点', '2027-01-05', '送到后门']) await expect(app.text(wish)).toBeVisible();
+  Object.assign(wanted, { PointId: 0, BuyRemark: '今天就送' });
+  await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
+  await expect(app.text('今天就送')).toBeVisible();
+  await expect(app.text('良渚总仓自提点')).toBeHidden();
 });
 
 test('who ships goods by their batches reads how many of them go', async ({ app, page }) => {

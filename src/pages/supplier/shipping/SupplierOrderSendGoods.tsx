@@ -10,7 +10,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
-import { text } from '@/core/utils/read';
+import { num, text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -338,9 +338,10 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   /** Goods that are wanted next week must not leave today, nor go to a shop whose owner fetches them. */
   private renderWishes() {
     const { order = {} } = this.state;
-    const hasDay = wholesale.coreConfig.IsOpenDeliveryTime;
+    const { IsOpenDeliveryTime: hasDay, IsEnableSelfPickup: hasPoints } = wholesale.coreConfig;
     const wishes = [
-      ['自提点：', text(order.PointName)],
+      // Servers may name a point also in an order that is delivered.
+      ['自提点：', hasPoints && num(order.PointId) > 0 ? text(order.PointName) : ''],
       ['送货时间：', hasDay ? formatDateTime(order.DeliveryTime, 'yyyy-MM-dd') : ''],
       ['订单备注：', text(order.BuyRemark)],
     ].filter(([, wish]) => wish);
