@@ -225,8 +225,7 @@ test('who ships an order reads on which day and how its customer wants it', asyn
   });
   await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
   for (const wish of ['良渚总仓自提点', '2027-01-05', '送到后门']) await expect(app.text(wish)).toBeVisible();
-  Object.assign(wanted, { PointId: 0, BuyRemark: '今天就送' });
-  await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
+  await app.sleep(async () => void Object.assign(wanted, { PointId: 0, BuyRemark: '今天就送' }));
   await expect(app.text('今天就送')).toBeVisible();
   await expect(app.text('良渚总仓自提点')).toBeHidden();
 });

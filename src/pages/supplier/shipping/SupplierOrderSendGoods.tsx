@@ -117,12 +117,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   override refresh() {
     const order = awaited();
-    order.ask((end) =>
-      readSource(this.oddNumber, (ok, now) => {
-        if (ok && this.alive) this.setState({ order: now });
-        end();
-      }),
-    );
+    order.ask((end) => this.readOrder(end));
     this.load<ToSend>(
       // Together: what the customer has asked for stands above the goods.
       (done) => this.shipment.read((...answer) => order.after(() => done(...answer))),
@@ -134,6 +129,13 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   protected override isUnsent() {
     const { trackingNumber, pictures, rows } = this.state;
     return trackingNumber !== '' || pictures.length > 0 || rows.some(isCounted);
+  }
+
+  private readOrder(end?: () => void) {
+    readSource(this.oddNumber, (ok, order) => {
+      if (ok && this.alive) this.setState({ order });
+      end?.();
+    });
   }
 
   private read(done: Done<ToSend>) {
@@ -155,6 +157,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   /** Colleagues have shipped while the goods were fetched from the shelves. */
   private lookAgain = () => {
     const { record } = this.state;
+    this.readOrder();
     this.shipment.read((ok, now) => {
       // The page has read it again by itself, or is sending.
       if (!ok || !record || record !== this.state.record || this.sending.busy) return;
