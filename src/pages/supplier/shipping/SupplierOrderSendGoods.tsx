@@ -3,7 +3,7 @@ import { readSource } from '@/components/orders/orderSteps';
 import { type Data, type Done, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import { awaited } from '@/core/flow/awaited';
+import { inTime } from '@/core/flow/awaited';
 import { CHANGED_TEXT, differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -116,11 +116,10 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   }
 
   override refresh() {
-    const order = awaited();
-    order.ask((end) => this.readOrder(end));
+    const order = new Promise<void>((end) => inTime<void>((told) => this.readOrder(told), undefined, end));
     this.load<ToSend>(
       // Together: what the customer has asked for stands above the goods.
-      (done) => this.shipment.read((...answer) => order.after(() => done(...answer))),
+      (done) => this.shipment.read((...answer) => order.then(() => done(...answer))),
       (record) => this.take(record),
       (message) => message || '获取发货信息失败',
     );
