@@ -252,3 +252,15 @@ test('a store that has registered is let in, with the opinion that a refusal had
   expect((await app.calls('supplier.shop.save')).map(({ fields }) => fields)).toEqual([saved, saved]);
   await expect(found(page, '仓前热食站')).toHaveCount(0);
 });
+
+for (const [as, where, address] of [
+  ['fieldClerk', 'where a clerk stands', /./],
+  ['manager', 'somewhere in the region of a desk', ''],
+] as const) {
+  test(`a new customer lies ${where}`, async ({ app, page }) => {
+    await app.open({ as });
+    await app.show('SupplierStoreAdd');
+    await expect(app.text('浙江省 杭州市 余杭区')).toBeVisible();
+    await expect(page.getByPlaceholder('请输入详细地址')).toHaveValue(address);
+  });
+}

@@ -29,7 +29,7 @@ import { PermissionManager } from '@/services/account/permission';
 import type { CustomerClass } from '@/services/customers/customerList';
 import type { Audit, CustomerInput } from '@/services/customers/saveCustomer';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
-import { isClerk } from '@/services/identity';
+import { ownClerkId } from '@/services/identity';
 import { AreaService, type LocatedAddress } from '@/services/places/area';
 import { openAuditSheet } from './auditSheet';
 import { openTagPicker } from './TagPicker';
@@ -164,8 +164,9 @@ export default class SupplierStoreAdd extends BasePage<State> {
     return Boolean(province || address || longitude);
   }
 
-  /** Whoever is on the road enters a customer where he stands. At a desk the phone would name the supplier's own place. */
+  /** Whoever is on the road enters a customer where he stands. A desk says in which region a new one may lie, no more. */
   private locate() {
+    const isOnRoad = ownClerkId() > 0;
     const usual = () => {
       if (this.storeId) return;
       firstRegion(([province, city, area]) => {
@@ -174,10 +175,12 @@ export default class SupplierStoreAdd extends BasePage<State> {
     };
     const found = (at: LocatedAddress) => {
       if (!(at.longitude > 0 && at.latitude > 0)) return usual();
-      this.listed(at, (place) => this.isPlaced() || this.fill(place));
+      this.listed(at, (place) => {
+        const { province, city, area } = place;
+        if (!this.isPlaced()) this.fill(isOnRoad ? place : { province, city, area });
+      });
     };
-    if (isClerk()) AreaService.getCurrentAddress(found, usual);
-    else usual();
+    if (isOnRoad || !this.storeId) AreaService.getCurrentAddress(found, usual);
   }
 
   /** A place with its region as the site names it. */
