@@ -263,18 +263,15 @@ describe('pagedList', () => {
     expect(list.state.rows.map(({ Id }) => Id)).toEqual([1, 2]);
   });
 
-  const listOf = (rows: string[]) =>
-    pagedList<string, null>({
+  it('skips nothing after rows were deleted', () => {
+    const rows = ['a', 'b', 'c', 'd', 'e'];
+    const list = pagedList<string, null>({
       query: null,
       pageSize: 2,
       load: (_, page, size, answer) =>
         answer(true, { rows: rows.slice((page - 1) * size, page * size), total: rows.length }),
       changed: () => {},
     });
-
-  it('skips nothing after rows were deleted', () => {
-    const rows = ['a', 'b', 'c', 'd', 'e'];
-    const list = listOf(rows);
     const remove = (row: string) => {
       rows.splice(rows.indexOf(row), 1);
       list.edit((shown) => shown.filter((one) => one !== row));
@@ -287,18 +284,6 @@ describe('pagedList', () => {
     remove('c');
     list.more();
     expect(list.state).toMatchObject({ rows: ['d', 'e'], refreshStatus: ListStatus.end });
-  });
-
-  it('skips nothing after others have taken rows out, above or below', () => {
-    const rows = ['a', 'b', 'c', 'd', 'e', 'f'];
-    const list = listOf(rows);
-    list.refresh();
-    rows.splice(0, 1);
-    list.more();
-    expect(list.state.rows).toEqual(['a', 'b', 'c']);
-    rows.splice(3, 1);
-    list.more();
-    expect(list.state.rows).toEqual(['a', 'b', 'c', 'd', 'f']);
   });
 
   it('ends where a server that tells no total repeats its last page', () => {

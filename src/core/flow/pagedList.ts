@@ -116,12 +116,6 @@ export function pagedList<T, Q>({
     merged = Math.max(merged, Math.ceil(state.rows.length / pageSize));
   };
 
-  /** Loads what follows the rows that are here. */
-  const goOn = () => {
-    const held = merged * pageSize - gone;
-    start(Math.floor(held / pageSize) + 1, held % pageSize);
-  };
-
   /**
    * `known`: the number of rows on this page that are loaded already. `upTo`: replace the loaded pages up to this one.
    */
@@ -141,13 +135,6 @@ export function pagedList<T, Q>({
       }
       const got = result as ListPage<T>;
       const isFirst = page === 1 && !known;
-      // Others have taken rows out meanwhile: what has moved up from this page would be skipped.
-      const taken = isFirst || upTo ? 0 : state.total - (got.total || state.total);
-      if (taken > 0) {
-        gone = Math.min(gone + taken, merged * pageSize);
-        state = { ...state, total: state.total - taken };
-        return goOn();
-      }
       if (isFirst) {
         names = new Set();
         repeated = 0;
@@ -225,7 +212,8 @@ export function pagedList<T, Q>({
       }
       if (merged > 0 && list.isComplete) return answer(true);
       set({ refreshStatus: ListStatus.loading });
-      goOn();
+      const held = merged * pageSize - gone;
+      start(Math.floor(held / pageSize) + 1, held % pageSize);
     },
     loadPage(isReload, _isHeader, done) {
       // The user has pulled the list down, so he is at its top.
