@@ -43,6 +43,7 @@ export default class SupplierSendList extends BasePage {
 
   override _componentDidMount() {
     this.withRights();
+    this.withSettings();
     this.list.refresh();
   }
 
@@ -61,19 +62,24 @@ export default class SupplierSendList extends BasePage {
   private open = (oddNumber: string) =>
     NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: this.refreshAll });
 
-  private renderRow = ({ item }: { item: OrderModel }) => (
-    <DueRow
-      chosen={this.chosen}
-      row={item}
-      name={item.OddNumber}
-      title={`订单号:${item.OddNumber}`}
-      // On a second trip the money may be there already.
-      mark={item.PayStatus ? `${item.PayName} ${payStatusText(item.PayStatus)}` : item.PayName}
-      note={`下单时间：${item.AddTime}`}
-      changed={this.redraw}
-      open={() => this.open(item.OddNumber)}
-    />
-  );
+  private renderRow = ({ item }: { item: OrderModel }) => {
+    // A shop may want its goods elsewhere, or fetch them.
+    const isFetched = wholesale.coreConfig.IsEnableSelfPickup && item.PointId > 0;
+    const place = isFetched ? `自提点：${item.PointName}` : item.Province + item.City + item.Area + item.Address;
+    return (
+      <DueRow
+        chosen={this.chosen}
+        row={item}
+        name={item.OddNumber}
+        title={`订单号:${item.OddNumber}`}
+        // On a second trip the money may be there already.
+        mark={item.PayStatus ? `${item.PayName} ${payStatusText(item.PayStatus)}` : item.PayName}
+        note={`下单时间：${item.AddTime}\n${place}`}
+        changed={this.redraw}
+        open={() => this.open(item.OddNumber)}
+      />
+    );
+  };
 
   override _render() {
     const { rows } = this.list.state;
