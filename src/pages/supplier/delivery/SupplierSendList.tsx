@@ -74,7 +74,7 @@ export default class SupplierSendList extends BasePage {
         title={`订单号:${item.OddNumber}`}
         // On a second trip the money may be there already.
         mark={item.PayStatus ? `${item.PayName} ${payStatusText(item.PayStatus)}` : item.PayName}
-        note={`下单时间：${item.AddTime}\n${place}`}
+        note={`下单时间：${item.AddTime}\n${place}`.trim()}
         changed={this.redraw}
         open={() => this.open(item.OddNumber)}
       />
