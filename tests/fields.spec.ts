@@ -31,6 +31,9 @@ test("an order carries the site's own fields, the invoice and remarks, and waits
 
   await page.getByRole('button', { name: '发票信息' }).click();
   await page.getByText('普通发票').last().click();
+  // As copies bring them along.
+  await page.getByLabel('抬头').fill('林溪便利店 ');
+  await page.getByLabel('纳税人识别号').fill('9133 0110 MA27 0001 01 ');
   await page.getByRole('button', { name: '开普通发票' }).click();
   await page.getByText('数量:50').click();
   await page.getByPlaceholder('商品备注信息（100字以内）').last().fill('要新日期');
@@ -38,7 +41,7 @@ test("an order carries the site's own fields, the invoice and remarks, and waits
 
   await page.getByLabel('采购单号').fill('A 1');
   await submit('采购单号仅支持字母和数字');
-  await page.getByLabel('采购单号').fill('A1');
+  await page.getByLabel('采购单号').fill('A1 ');
   await submit('请输入正确的门头照片');
   await page.getByRole('checkbox', { name: '合格证' }).click();
   await page.getByRole('checkbox', { name: '送货单' }).click();
@@ -59,6 +62,8 @@ test("an order carries the site's own fields, the invoice and remarks, and waits
   expect(fields.order).toMatch(
     /<item_1>不限<\/item_1><item_2>A1<\/item_2><item_3>2<\/item_3><item_4>送货单,合格证<\/item_4><item_5>330000-330100-330106<\/item_5><item_6>[^<]+<\/item_6>/,
   );
-  expect(fields.order).toContain('<InvType>1</InvType><TaxpayerType>1</TaxpayerType>');
+  expect(fields.order).toContain(
+    '<InvType>1</InvType><TaxpayerType>1</TaxpayerType><InvTitle>林溪便利店</InvTitle><Code>91330110MA27000101</Code>',
+  );
   expect(fields.order).toMatch(/<GoodsId>10082<\/GoodsId><BuyRemark>(<!\[CDATA\[)?要新日期/);
 });

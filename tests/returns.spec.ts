@@ -341,7 +341,7 @@ test('a bank account put right after a lost reply stands where it was to be chos
   await choose(app, /^退款渠道/, '退款至银行卡');
   await app.button('添加帐号').click();
   await app.page.getByLabel('姓名').fill('王小一');
-  await app.page.getByLabel('账号', { exact: true }).fill('6222021202009998888');
+  await app.page.getByLabel('账号', { exact: true }).fill('6222 0212 0200 9998 888');
   await choose(app, /^账户属性/, '私人');
   await choose(app, /^货币类型/, '人民币');
   await choose(app, /^银行名称/, '杭州银行');

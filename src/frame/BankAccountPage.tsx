@@ -10,7 +10,7 @@ import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { managerToken } from '@/services/identity';
-import type { FormField } from '@/services/orders/forms';
+import { type FormField, forms } from '@/services/orders/forms';
 import { type Bank, BankAccountService, type CashAccount } from '@/services/payment/bankAccounts';
 import { BasePage, type FrameState } from './BasePage';
 
@@ -82,7 +82,7 @@ export default class BankAccountPage extends BasePage<State> {
   private added = lookFirst<object, CashAccount>({
     name: 'bank account',
     find: (_, done) => {
-      const number = this.state.forms.Account.value;
+      const { Account: number } = forms.getValues(this.state.forms);
       const whose = { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag };
       BankAccountService.getAccountList(
         whose,

@@ -109,11 +109,13 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
     this.setState(({ invoiceInfo }) => ({ invoiceInfo: { ...invoiceInfo, ...part } }));
 
   private save(checks: Check[], write: (info: InvoiceInfo) => string) {
-    const { invoiceInfo: typed } = this.state;
-    // Account numbers are written in groups.
-    const invoiceInfo = { ...typed, InvoZZAccount: text(typed.InvoZZAccount).replace(/\s/g, '') };
+    const invoiceInfo = { ...this.state.invoiceInfo };
     for (const [field, name, ...rules] of checks) {
-      const value = invoiceInfo[field];
+      // Copies leave blanks around a text, and numbers are written in groups.
+      const isNumber = rules[0] === 'taxPayerId' || rules[0] === 'bankAccount';
+      const typed = text(invoiceInfo[field]);
+      const value = isNumber ? typed.replace(/\s/g, '') : typed.trim();
+      invoiceInfo[field] = value;
       if (!value) return Toast.message(`请填写${name}`);
       if (rules.some((rule) => ValidationRules[rule].pattern.test(value))) continue;
       return Toast.message(`请填写正确的${name}，${ValidationRules[rules[0]].message}`, 3);

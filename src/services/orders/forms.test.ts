@@ -37,8 +37,13 @@ it('escapes what is typed into the form before it travels', () => {
   expect(forms.getValueXmls({ item_3: { value: 'A&B' } })).toBe('<item_3>A&amp;B</item_3>');
 });
 
-it('takes a name without the blank that a keyboard has left behind it', () => {
-  const form = { item_2: { value: '吴师傅 ', validate: 'isnull|chinese' } };
+it.each([
+  ['isnull|chinese', '吴师傅 ', '吴师傅'],
+  ['letter_number', ' PO2026 ', 'PO2026'],
+  ['isnull|bankaccount', '6222 0212 0200 9998 ', '6222021202009998'],
+  ['isnull', ' secret ', ' secret '],
+])('takes a text with the rule %s without the blanks of a keyboard or a copy', (validate, value, meant) => {
+  const form = { item_2: { value, validate } };
   expect(forms.formValidate(form)).toBe(true);
-  expect(forms.getValueXmls(form)).toBe('<item_2>吴师傅</item_2>');
+  expect(forms.getValueXmls(form)).toBe(`<item_2>${meant}</item_2>`);
 });

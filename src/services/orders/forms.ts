@@ -49,9 +49,12 @@ const hints: Record<string, string> = {
   bankaccount: bankAccount.message,
 };
 
-/** Keyboards leave a blank behind a name, where nobody sees it. These names have none within. */
-const meant = ({ value, validate = '' }: FormField): unknown =>
-  typeof value === 'string' && /companyname|chinese/.test(validate) ? value.trim() : value;
+/** Keyboards and copies leave blanks around a text, where nobody sees them, and account numbers are written in groups. */
+const meant = ({ value, validate = '' }: FormField): unknown => {
+  // What no rule describes may be a password, too.
+  if (typeof value !== 'string' || /^(isnull)?$|pwd/.test(validate)) return value;
+  return validate.includes('bankaccount') ? value.replace(/\s/g, '') : value.trim();
+};
 
 /** The rule that the field breaks. */
 function brokenRule(field: FormField): string | undefined {
