@@ -18,6 +18,7 @@ import type { DetailOrder } from '@/models/orders/detailOrder';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { OrderStatus, parsePayName, payStatusText } from '@/models/orders/orderStates';
 import { AmountRow, GoodsAmount, OrderFact } from './OrderParts';
+import { isFetched } from './orderSteps';
 
 interface PlaceProps {
   order: OrderModel;
@@ -28,9 +29,8 @@ interface PlaceProps {
 
 /** Where the order goes, and who takes it there. */
 export function OrderPlace({ order, consignee, edit }: PlaceProps) {
-  const { IsEnableLogisticsExp, IsEnableSelfPickup } = wholesale.coreConfig;
-  const hasCompany = IsEnableLogisticsExp && order.DeliveryId > 0;
-  const hasPoint = IsEnableSelfPickup && order.PointId > 0;
+  const hasCompany = wholesale.coreConfig.IsEnableLogisticsExp && order.DeliveryId > 0;
+  const hasPoint = isFetched(order);
   return (
     <Card>
       <Address {...consignee} isChecked isEdit={!!edit} onEditEvent={edit} />

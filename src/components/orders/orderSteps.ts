@@ -1,6 +1,7 @@
 import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
 import { reporting, telling } from '@/core/feedback';
 import { asSeen } from '@/core/flow/asSeen';
 import type { End } from '@/core/flow/rowActions';
@@ -30,6 +31,10 @@ export const namedOrder = (order: ShownOrder): string => {
   const total = totalText(Payables, PayableIntegral, DeductionIntegral).trim();
   return `${BuyerName} ${total}\n订单编号：${OddNumber}`.trim();
 };
+
+/** Whether the customer fetches an order. Servers may name a point also in one that is delivered. */
+export const isFetched = ({ PointId }: { PointId?: unknown }): boolean =>
+  wholesale.coreConfig.IsEnableSelfPickup && num(PointId) > 0;
 
 /** The record of an order as the user's side reads it. */
 export const readSource = (oddNumber: string, done: Done<Data>): void =>

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { CustomerLine } from '@/components/customers/CustomerLine';
+import { isFetched } from '@/components/orders/orderSteps';
 import { staffActions } from '@/components/orders/staffActions';
 import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
@@ -64,8 +65,7 @@ export default class SupplierSendList extends BasePage {
 
   private renderRow = ({ item }: { item: OrderModel }) => {
     // A shop may want its goods elsewhere, or fetch them.
-    const isFetched = wholesale.coreConfig.IsEnableSelfPickup && item.PointId > 0;
-    const place = isFetched ? `自提点：${item.PointName}` : item.Province + item.City + item.Area + item.Address;
+    const place = isFetched(item) ? `自提点：${item.PointName}` : item.Province + item.City + item.Area + item.Address;
     return (
       <DueRow
         chosen={this.chosen}

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { readSource } from '@/components/orders/orderSteps';
+import { isFetched, readSource } from '@/components/orders/orderSteps';
 import { type Data, type Done, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
@@ -10,7 +10,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
-import { num, text } from '@/core/utils/read';
+import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -340,10 +340,9 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   /** Goods that are wanted next week must not leave today, nor go to a shop whose owner fetches them. */
   private renderWishes() {
     const { order = {} } = this.state;
-    const { IsOpenDeliveryTime: hasDay, IsEnableSelfPickup: hasPoints } = wholesale.coreConfig;
+    const hasDay = wholesale.coreConfig.IsOpenDeliveryTime;
     const wishes = [
-      // Servers may name a point also in an order that is delivered.
-      ['自提点：', hasPoints && num(order.PointId) > 0 ? text(order.PointName) : ''],
+      ['自提点：', isFetched(order) ? text(order.PointName) : ''],
       ['送货时间：', hasDay ? formatDateTime(order.DeliveryTime, 'yyyy-MM-dd') : ''],
       ['订单备注：', text(order.BuyRemark)],
     ].filter(([, wish]) => wish);
