@@ -221,10 +221,12 @@ test('who ships an order reads on which day and how its customer wants it', asyn
     if (!/order\.trade\.getorderinfo/i.test(route.request().postData() ?? '')) return route.fallback();
     const json = await (await route.fetch()).json();
     Object.assign(json.Content[0], wanted);
+    json.Content[0].Children[0].BuyRemark = '要十二月生产的';
     return route.fulfill({ json });
   });
   await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
-  for (const wish of ['良渚总仓自提点', '2027-01-05', '送到后门']) await expect(app.text(wish)).toBeVisible();
+  for (const wish of ['良渚总仓自提点', '2027-01-05', '送到后门', '备注：要十二月生产的'])
+    await expect(app.text(wish)).toBeVisible();
   await app.sleep(async () => void Object.assign(wanted, { PointId: 0, BuyRemark: '今天就送' }));
   await expect(app.text('今天就送')).toBeVisible();
   await expect(app.text('良渚总仓自提点')).toBeHidden();

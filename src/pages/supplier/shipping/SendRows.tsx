@@ -17,6 +17,8 @@ interface SendRowsProps {
   choosesDepot: boolean;
   /** The goods leave by batches: what goes now stays as it is. */
   chooseBatch?: (row: SendRow) => void;
+  /** What the customer has written on these goods. */
+  remarkOf: (row: SendRow) => string;
   priceDigits: number;
   quantityDigits: number;
   change: (at: number, row: SendRow) => void;
@@ -24,7 +26,7 @@ interface SendRowsProps {
 
 /** The goods of the order, each with how much of it goes now. */
 export function SendRows(props: SendRowsProps) {
-  const { rows, choosesDepot, chooseBatch, priceDigits, quantityDigits, change } = props;
+  const { rows, choosesDepot, chooseBatch, remarkOf, priceDigits, quantityDigits, change } = props;
 
   const chooseDepot = (row: SendRow, at: number) =>
     PullPicker.show(
@@ -38,6 +40,7 @@ export function SendRows(props: SendRowsProps) {
     const { item, stock, left, quantity } = row;
     const amount = (value: number) => `${formatFloat(value, quantityDigits)}${item.unit}`;
     const shipped = item.sippingQuantity;
+    const remark = remarkOf(row);
     return (
       <View style={at > 0 && styles.next}>
         <Goods
@@ -55,7 +58,9 @@ export function SendRows(props: SendRowsProps) {
           auxQty={item.auxQty}
           auxUnit={item.auxUnit}
           style={styles.goods}
-        />
+        >
+          {remark ? <Label size="sm" text={`备注：${remark}`} /> : null}
+        </Goods>
         {choosesDepot && !isShipped(row) ? (
           <ListRow
             title="发货仓库："
@@ -109,7 +114,7 @@ export function SendRows(props: SendRowsProps) {
       </View>
     );
   };
-  return <LongRows rows={rows} keyOf={({ item }) => item.Id} draw={draw} />;
+  return <LongRows rows={rows} mark={remarkOf} keyOf={({ item }) => item.Id} draw={draw} />;
 }
 
 const styles = StyleSheet.create({

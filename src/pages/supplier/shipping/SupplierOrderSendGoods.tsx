@@ -10,7 +10,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
-import { text } from '@/core/utils/read';
+import { list, num, text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -360,6 +360,10 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     ) : null;
   }
 
+  /** Only the order has them. */
+  private remarkOf = ({ item }: SendRow) =>
+    text(list(this.state.order?.Children).find(({ Id }) => num(Id) === item.orderItemId)?.BuyRemark);
+
   override _render() {
     const { rows, couriers, courierId, trackingNumber, pictures, hasBatches, nextDepotId } = this.state;
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
@@ -374,6 +378,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
               rows={rows}
               choosesDepot={this.assignId > 0}
               chooseBatch={hasBatches ? this.showBatch : undefined}
+              remarkOf={this.remarkOf}
               priceDigits={PriceDigits}
               quantityDigits={QuantityDigits}
               change={this.changeRow}
