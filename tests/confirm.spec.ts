@@ -316,15 +316,21 @@ test('whoever goes back for more goods is asked before his choices for the order
   await expect(submit(page)).toBeEnabled();
   await app.button('返回').click();
   await expect(submit(page)).toBeHidden();
-  const choose = async (row: Locator, choice: string) => {
+  const choose = async (row: Locator, choice: string | RegExp) => {
     await row.click();
     await page.getByText(choice).click();
   };
   for (const change of [
     () => page.getByPlaceholder('选填：给商家留言（800字以内）').fill('请走后门'),
     () => choose(page.getByRole('link', { name: '王女士' }), '天目山路180号分店'),
+    () => choose(page.getByRole('button', { name: '快递公司' }), '顺丰速运'),
     () => choose(page.getByRole('button', { name: '支付方式' }), '货到付款'),
     () => choose(page.getByRole('button', { name: '发票信息' }), '不需要'),
+    async () => {
+      await choose(page.getByRole('button', { name: '发票信息' }), /^普通发票$/);
+      await page.getByLabel('抬头').fill('林溪二店');
+      await app.button('开普通发票').click();
+    },
     () => page.getByText('自提', { exact: true }).click(),
     () => page.getByLabel('采购单号').fill('A17'),
     async () => {

@@ -228,6 +228,7 @@ export default class OrderConfirm extends BasePage {
           invoiceId: stored.InvoiceId,
           invoiceType: stored.InvoiceType,
           usualInvoiceType: stored.InvoiceType,
+          usualInvoiceInfo: stored.invoiceInfo,
           nowInvoiceRate: stored.nowInvoiceRate,
         });
       }

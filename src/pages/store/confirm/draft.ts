@@ -2,10 +2,11 @@ import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { formatDateTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { compare } from '@/core/utils/records';
 import { currency } from '@/models/goods/prices';
 import { thresholdText } from '@/models/marketing/coupons';
 import { isMoneyOff, shownDiscount } from '@/models/marketing/promotionTexts';
-import { type InvoiceRates, NO_INVOICE } from '@/services/cart/fee';
+import { type InvoiceInfo, type InvoiceRates, NO_INVOICE } from '@/services/cart/fee';
 import type { Logistics, PickPoint } from '@/services/orders/annex';
 import type { ConfirmData, OrderCoupon, OrderParam } from '@/services/orders/placing';
 import type { AreaAddress } from '@/services/places/address';
@@ -48,6 +49,7 @@ export interface Draft extends Costs {
   usualPayTypeId?: number;
   usualAddressId?: number;
   usualInvoiceType?: number;
+  usualInvoiceInfo?: InvoiceInfo;
   pickPoint: Partial<PickPoint>;
   /** Who can bring the goods; nothing until it is known. */
   logistics?: Logistics[];
@@ -64,7 +66,7 @@ export interface Draft extends Costs {
   /** 0 none, 1 ordinary, 2 value-added tax. */
   invoiceType: number;
   /** What the invoice form reopens with. */
-  invoiceState: object;
+  invoiceState: { invoiceInfo?: InvoiceInfo };
   payableIntegral: number;
   deductionIntegral: number;
   accountIntegral: number;
@@ -239,10 +241,14 @@ export function couponsText({ couponDiscount, couponsCount }: Draft): string {
 export function hasChoices(of: Draft): boolean {
   const { site, consignee, payTypeId, usualPayTypeId = payTypeId, invoiceType, usualInvoiceType = invoiceType } = of;
   const isElsewhere = !site.AddressAssignDepot && !!consignee.id && consignee.id !== of.usualAddressId;
-  const isOther = isElsewhere || payTypeId !== usualPayTypeId || invoiceType !== usualInvoiceType;
-  const chosen = [of.deliveryType, of.deliveryTime, of.orderDiscountValue, of.virtualImage.length, of.hasOwnFields];
-  const remarks = [of.buyRemark, ...goodsOf(of.suppliers).map(({ BuyRemark }) => BuyRemark)];
-  return isOther || [...chosen, ...remarks].some(Boolean);
+  // Each branch may want it in another name.
+  const isInvoiceOther = invoiceType !== usualInvoiceType || !compare(of.invoiceState.invoiceInfo, of.usualInvoiceInfo);
+  const isOther = isElsewhere || payTypeId !== usualPayTypeId || isInvoiceOther;
+  // The first courier brings the goods until another one is chosen.
+  const hasCourier = of.deliveryId !== (of.logistics?.[0]?.Id ?? 0);
+  const chosen = [of.deliveryType, hasCourier, of.deliveryTime, of.orderDiscountValue, of.virtualImage.length];
+  const typed = [of.buyRemark, of.hasOwnFields, ...goodsOf(of.suppliers).map(({ BuyRemark }) => BuyRemark)];
+  return isOther || [...chosen, ...typed].some(Boolean);
 }
 
 /** Only supplier staff may grant a whole-order discount. */
