@@ -271,6 +271,11 @@ test('a price that was agreed on outlasts an order of other goods, and a login t
   await expect(price).toHaveCount(0);
   await openCart(app);
   await expect(price).toHaveValue('90');
+  // Who has only looked is not asked to give it up.
+  await app.button('返回').click();
+  await expect(price).toHaveCount(0);
+  await openCart(app);
+  await expect(price).toHaveValue('90');
 
   await app.fault({ operation: 'order.picking.change', kind: 'refuse', code: '4014', times: 1 });
   await app.button('增加数量').click();

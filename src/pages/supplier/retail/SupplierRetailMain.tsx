@@ -74,6 +74,8 @@ export default class SupplierRetailMain extends BasePage<State> {
   });
   /** Another page has put something into the cart. */
   private isUpdate = false;
+  /** The user has agreed on a price here. Those from before stay when he has only looked into the cart. */
+  private isPriced = false;
   /** The user would rather leave than keep the prices that he has agreed on. */
   private isGivenUp = false;
 
@@ -96,7 +98,8 @@ export default class SupplierRetailMain extends BasePage<State> {
 
   /** Agreed prices that are not ordered at go when the user leaves. */
   protected override isUnsent() {
-    return this.cart.rules.some(({ data }) => data.some((row) => row.SalesPrice !== row.OriginalPrice));
+    const isAgreed = ({ SalesPrice, OriginalPrice }: PickCartGoods) => SalesPrice !== OriginalPrice;
+    return this.isPriced && this.cart.rules.some(({ data }) => data.some(isAgreed));
   }
 
   protected override detour() {
@@ -235,7 +238,10 @@ export default class SupplierRetailMain extends BasePage<State> {
               onClickEvent={() => this.openGoods(row)}
               onClickRemove={() => this.cart.remove([row.Id])}
               onNumChangeEvent={({ value }) => this.cart.setCount(row, value)}
-              onPriceChange={(price) => this.cart.setPrice(row, price)}
+              onPriceChange={(price) => {
+                this.isPriced = true;
+                this.cart.setPrice(row, price);
+              }}
             />
           </View>
         </View>
