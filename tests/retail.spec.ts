@@ -224,9 +224,13 @@ test('what staff have unticked stays so, whether the server has heard of it or n
   await add(3, 4);
   await expect(page.getByLabel('单价').last()).toHaveValue('93');
   await page.getByLabel('单价').last().fill('90');
+  // What the server says of the last count comes after he has left.
+  await app.fault({ operation: 'order.picking.change', kind: 'refuse', message: '库存不足', times: 1 });
+  await app.button('增加数量').last().click();
   await app.button('返回').click();
   await app.button('放弃').click();
   await expect(page.getByLabel('单价')).toHaveCount(0);
+  await expect(app.text('库存不足')).toBeVisible();
   await openCart(app);
   await expect(page.getByLabel('单价').last()).toHaveValue('93');
 });

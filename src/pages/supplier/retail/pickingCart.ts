@@ -85,6 +85,8 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   let isSettling = false;
   /** Goes up with each change by the user. A cart that was loaded before the change is out of date. */
   let edits = 0;
+  /** The page has gone: what is read for it now would only note again what the user has given up. */
+  let isClosed = false;
   /** Goes up with each refused change, which stops a running `settle`. */
   let refusals = 0;
   const loaded: (() => void)[] = [];
@@ -185,6 +187,7 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   };
 
   const ask = () => {
+    if (isClosed) return;
     const before = edits;
     loadCart(
       buyerId,
@@ -326,6 +329,7 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
     flush: sendQueue.flush,
     /** An order of other goods, or the end of a login, closes it as well: what was agreed on stays unless it is given up. */
     close(isGivenUp: boolean): void {
+      isClosed = true;
       only.cancel();
       if (isGivenUp) StorageUtils.remove(note);
     },
