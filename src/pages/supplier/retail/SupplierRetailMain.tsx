@@ -76,8 +76,6 @@ export default class SupplierRetailMain extends BasePage<State> {
   private isUpdate = false;
   /** The user has agreed on a price here. Those from before stay when he has only looked into the cart. */
   private isPriced = false;
-  /** The user would rather leave than keep the prices that he has agreed on. */
-  private isGivenUp = false;
 
   constructor(props: PageProps) {
     super(props);
@@ -93,7 +91,7 @@ export default class SupplierRetailMain extends BasePage<State> {
 
   override _componentWillUnmount() {
     this.cart.flush();
-    this.cart.close(this.isGivenUp);
+    this.cart.close();
   }
 
   /** Agreed prices that are not ordered at go when the user leaves. */
@@ -104,7 +102,7 @@ export default class SupplierRetailMain extends BasePage<State> {
 
   protected override detour() {
     const leave = () => {
-      this.isGivenUp = true;
+      this.cart.giveUp();
       this.goToBack();
     };
     return this.wouldLose() && (() => askToDrop(leave));

@@ -85,8 +85,6 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   let isSettling = false;
   /** Goes up with each change by the user. A cart that was loaded before the change is out of date. */
   let edits = 0;
-  /** The page has gone: what is read for it now would only note again what the user has given up. */
-  let isClosed = false;
   /** Goes up with each refused change, which stops a running `settle`. */
   let refusals = 0;
   const loaded: (() => void)[] = [];
@@ -104,7 +102,9 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
 
   /** The prices agreed on, which the server hears of with the order only: a phone may end the app during a call. */
   const note = `agreed_${user.managerId}_${user.userName}_${buyerId}`;
-  const keepNote = () => StorageUtils.setItem(note, rowsIn(rules).filter(isAgreed), HOURS);
+  /** They have been given up: no answer that is still on its way notes them again. */
+  let isGivenUp = false;
+  const keepNote = () => isGivenUp || StorageUtils.setItem(note, rowsIn(rules).filter(isAgreed), HOURS);
 
   const take = (next: PickCartRule[], sums: PickCartSummary) => {
     rules = next;
@@ -187,7 +187,6 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   };
 
   const ask = () => {
-    if (isClosed) return;
     const before = edits;
     loadCart(
       buyerId,
@@ -327,11 +326,11 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
     load,
     /** Sends waiting changes at once. */
     flush: sendQueue.flush,
-    /** An order of other goods, or the end of a login, closes it as well: what was agreed on stays unless it is given up. */
-    close(isGivenUp: boolean): void {
-      isClosed = true;
-      only.cancel();
-      if (isGivenUp) StorageUtils.remove(note);
+    close: only.cancel,
+    /** Drops the prices that were agreed on. An order of other goods, or the end of a login, leaves them there. */
+    giveUp(): void {
+      isGivenUp = true;
+      StorageUtils.remove(note);
     },
 
     check(row: PickCartGoods, checked: boolean): void {
