@@ -1,15 +1,13 @@
-import { distanceBetween, type Position } from '@/platform/mapPosition';
+import type { Position } from '@/platform/mapPosition';
 import { AreaService } from './area';
 
 /** How long a list waits for the first position, and for a newer one. */
 const [FIRST, NEWER] = [5000, 1000];
-/** In metres. Nobody has moved who is found less than this away from where he was. */
-const MOVED = 500;
 
 /**
  * The device's position for lists that measure from it. It always answers: with the last one known, or none, when no new
- * one can be had in time. `late` hears of a first position that has come after the answer, and of one elsewhere. If not even
- * a first one could be found, it is looked for again only when the user wishes it.
+ * one can be had in time. `late` hears of a first position that has come after the answer. If not even a first one could be
+ * found, it is looked for again only when the user wishes it.
  */
 export function positionFinder(late: () => void) {
   let known: Position | undefined;
@@ -25,10 +23,10 @@ export function positionFinder(late: () => void) {
     const timer = setTimeout(go, known ? NEWER : FIRST);
     AreaService.getCurrentLocation(
       (place) => {
-        const isElsewhere = !known || distanceBetween(known, place) > MOVED;
+        const isFirst = !known;
         failed = false;
         known = place;
-        if (isElsewhere && !waits) late();
+        if (isFirst && !waits) late();
         go();
       },
       () => {
