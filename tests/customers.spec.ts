@@ -61,12 +61,13 @@ test('a page that needs a customer is handed the pressed one, once', async ({ ap
   expect(chosen).toEqual([expect.objectContaining({ Id: 102, ShopName: '老街坊超市' })]);
 });
 
-test('whoever collects or delivers reads whose orders he has opened', async ({ app, page }) => {
+test('whoever collects, delivers or compares accounts reads whose he has opened', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   const customer = { buyerId: 128, buyerName: '大关东便利' };
   for (const [route, params, press, title] of [
     ['SupplierStoreList', { pageType: 2 }, '大关东便利', '待收款订单'],
     ['SupplierDealingInfo', customer, '去收款', '收款'],
+    ['StoreDealingMain', { storeId: 128, storeName: '大关东便利' }, '点击查看线下往来', '对账查询'],
     ['SupplierStoreList', { pageType: 4 }, '大关东便利', '待送货订单'],
   ] as const) {
     await app.show(route, params);

@@ -160,6 +160,7 @@ test('what a customer owes to a branch is what its bills there come to', async (
   await expect(customer).toContainText('往来：¥0.00');
   await customer.click();
   await expect(app.text('总未结算').locator('..')).toHaveText('总未结算¥0.00');
+  await expect(app.text('林溪便利店', true)).toBeVisible();
 });
 
 test('behind what a customer owes of the chosen days stand the documents of these days', async ({ app, page }) => {

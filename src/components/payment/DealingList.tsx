@@ -14,6 +14,8 @@ import { AmountBoxes, knownAmount, type NamedAmount } from './AmountBoxes';
 import { BalanceHead } from './BalanceHead';
 
 interface DealingListProps<T> extends RefreshListViewProps<T> {
+  /** Whose account it is, where staff look at one. */
+  customer?: string;
   balance: number | undefined;
   /** What the balance consists of. */
   amounts: readonly NamedAmount[];
@@ -26,6 +28,7 @@ interface DealingListProps<T> extends RefreshListViewProps<T> {
 
 /** A running account: its balance, what stands behind it, and a list that can be narrowed. */
 export function DealingList<T>({
+  customer = '',
   balance,
   amounts,
   renderFilter,
@@ -38,7 +41,7 @@ export function DealingList<T>({
   };
   return (
     <View style={pageStyles.flex1}>
-      <BalanceHead title="往来余额" text={knownAmount(balance)}>
+      <BalanceHead title={`${customer} 往来余额`.trim()} text={knownAmount(balance)}>
         <Touch aria-pressed={isNarrowed} reach={12} onPress={openFilter} style={styles.filter}>
           <Icon icon={isNarrowed ? 'filter_on' : 'filter'} size={18} color={theme.textInverse} />
           <Label type="white" text="筛选" />

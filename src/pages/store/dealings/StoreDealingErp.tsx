@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { openBranches } from '@/components/payment/BranchChooser';
 import { formatDateTime } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
@@ -33,12 +34,13 @@ const FIGURES = [
 
 /** A store's bills that the supplier keeps outside the app. */
 export default class StoreDealingErp extends BasePage {
-  private storeId = num(this.getNavigationParams<'StoreDealingErp'>().storeId);
+  private params = this.getNavigationParams<'StoreDealingErp'>();
+  private storeId = num(this.params.storeId);
   /** They belong to a period and a branch, as its rows do. */
   private totals = new Map<TimeScope, DealingTotals>();
   private lists = this.tabbedLists<ErpDealingRow, number, TimeScope>({
     tab: 'Week',
-    query: num(this.getNavigationParams<'StoreDealingErp'>().branchId),
+    query: num(this.params.branchId),
     alwaysFresh: true,
     load: (timeScope, stypeId, pageIndex, pageSize, answer) =>
       StoreProfileService.getDealingErpPage(
@@ -90,6 +92,7 @@ export default class StoreDealingErp extends BasePage {
             </View>
           ))}
         </View>
+        <CustomerLine name={this.params.storeName} />
         <TabbedListView
           lists={this.lists}
           tabs={TABS}

@@ -83,11 +83,13 @@ export default class StoreDealingMain extends BasePage<State> {
 
   override _render() {
     const { totals } = this.state;
+    const { storeName } = this.params;
     const names = NAMES[this.isSupplier ? 'supplier' : 'store'];
     const [first, second, third] = totals ? [totals.Amount0, totals.Amount1, totals.Amount2].map(num) : [];
     return (
       <View style={pageStyles.flex1}>
         <DealingList
+          customer={storeName}
           balance={totals && toFloat(first - second - third)}
           amounts={[first, second, third].map((amount, at) => [`${names[at]}金额`, amount])}
           isNarrowed={narrows(this.list.query, NO_FILTER)}
@@ -101,7 +103,7 @@ export default class StoreDealingMain extends BasePage<State> {
               }}
             />
           )}
-          openOffline={() => NavigateHelper.navigate('StoreDealingErp', { storeId: this.storeId })}
+          openOffline={() => NavigateHelper.navigate('StoreDealingErp', { storeId: this.storeId, storeName })}
           list={this.list}
           loadPage={this.loadPage}
           emptyText="暂无往来单据"

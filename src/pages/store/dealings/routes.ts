@@ -4,8 +4,8 @@ declare module '@/core/navigation/pages' {
   interface Pages {
     /** Call `refresh` when something was written, so that the opener is true again. */
     StoreDealingMain: { storeId: number; storeName?: string; refresh?: (changed: boolean) => void };
-    /** `branchId`: whose bills show at first, by default those of all branches. */
-    StoreDealingErp: { storeId?: number; branchId?: number };
+    /** `storeName`: for staff, whose bills these are. `branchId`: whose show at first, by default those of all branches. */
+    StoreDealingErp: { storeId?: number; storeName?: string; branchId?: number };
   }
 }
 

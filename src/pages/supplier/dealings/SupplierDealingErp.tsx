@@ -42,8 +42,17 @@ export default class SupplierDealingErp extends BasePage<State> {
     });
   }
 
-  private open = ({ ecShopUserId: storeId }: ErpStanding) =>
-    NavigateHelper.navigate('StoreDealingErp', { storeId, branchId: this.list.query.stypeId });
+  private nameOf = ({ userName }: ErpStanding) => {
+    const { fields } = this.state;
+    return !fields.length || fields.includes('userName') ? userName : '';
+  };
+
+  private open = (row: ErpStanding) =>
+    NavigateHelper.navigate('StoreDealingErp', {
+      storeId: row.ecShopUserId,
+      storeName: this.nameOf(row),
+      branchId: this.list.query.stypeId,
+    });
 
   private renderRow = ({ item }: { item: ErpStanding }) => {
     const { fields } = this.state;
@@ -55,7 +64,7 @@ export default class SupplierDealingErp extends BasePage<State> {
       <Touch role="link" onPress={() => this.open(item)}>
         <DealingItem
           mode="erp"
-          name={!fields.length || fields.includes('userName') ? item.userName : ''}
+          name={this.nameOf(item)}
           dealingAmount={num(item.balance)}
           amount={first('amountReceivable', 'yReceivable')}
           payAmount={first('amountsPayable', 'yPay')}
