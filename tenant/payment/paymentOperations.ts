@@ -39,7 +39,8 @@ function kindsFor(call: Call, { SponsorTypeId, PayTypeId }: Payment): number[] {
   if (SponsorTypeId === 1) return [3, 2, 62, 90];
   if (PayTypeId === 3) return [18];
   if (PayTypeId === 4) return [17, 1];
-  return [1, 3, 2, 62, 51, 90, 17];
+  // Staff see which orders wait for a remittance; for anything else nobody would ever book it.
+  return [1, 3, 2, 62, 51, 90, ...(SponsorTypeId === ORDER ? [17] : [])];
 }
 
 const owner = (call: Call, payment: Payment) => call.state.accounts.find((one) => one.partyId === payment.StoreId);

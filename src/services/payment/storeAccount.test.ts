@@ -66,7 +66,11 @@ test('a repayment holds its bill, and paid from the balance it frees credit', as
   expect(await bill()).toEqual(before);
 
   await ask(CreditService.requestRepay, repay);
-  await ask(PaymentService.requestPrePay, { recordToken: await tokenOf(before.Id), passport: '888888' });
+  const recordToken = await tokenOf(before.Id);
+  // Staff have no list of repayments on which they could book a remittance.
+  const { Data } = await ask(PaymentService.getPayments, recordToken);
+  expect(Data?.map((one) => one.PaymentName)).not.toContain('转账汇款');
+  await ask(PaymentService.requestPrePay, { recordToken, passport: '888888' });
   expect(await bill()).toMatchObject({ AccountPaid: (before.AccountPaid ?? 0) + 100, Status: 3 });
   expect((await ask(CreditService.getAccount))?.EnbBalance).toBeCloseTo((account?.EnbBalance ?? 0) + 100);
   const ledger = await ask(PaymentService.getRechargePage, { fkId: user.fkId, fkFlag: 1 });
