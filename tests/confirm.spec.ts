@@ -345,6 +345,14 @@ test('whoever goes back for more goods is asked before his choices for the order
     await app.button('放弃').click();
     await expect(submit(page)).toBeHidden();
   }
+  // He usually takes none, and has thought better of it.
+  await app.show('OrderConfirm', { productinfo: water, worker: 1, user: { buyerId: 103 } });
+  await choose(page.getByRole('button', { name: '发票信息' }), /^普通发票$/);
+  await page.getByLabel('抬头').fill('老街坊超市');
+  await app.button('开普通发票').click();
+  await choose(page.getByRole('button', { name: '发票信息' }), '不需要');
+  await app.button('返回').click();
+  await expect(submit(page)).toBeHidden();
 });
 
 test('an address that was chosen where the usual one could not be read is not dropped unasked', async ({

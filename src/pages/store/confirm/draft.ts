@@ -242,8 +242,8 @@ export function hasChoices(of: Draft): boolean {
   const { site, consignee, payTypeId, usualPayTypeId = payTypeId, invoiceType, usualInvoiceType = invoiceType } = of;
   const isElsewhere = !site.AddressAssignDepot && !!consignee.id && consignee.id !== of.usualAddressId;
   // Each branch may want it in another name.
-  const isInvoiceOther = invoiceType !== usualInvoiceType || !compare(of.invoiceState.invoiceInfo, of.usualInvoiceInfo);
-  const isOther = isElsewhere || payTypeId !== usualPayTypeId || isInvoiceOther;
+  const isTitled = invoiceType > 0 && !compare(of.invoiceState.invoiceInfo, of.usualInvoiceInfo);
+  const isOther = isElsewhere || payTypeId !== usualPayTypeId || invoiceType !== usualInvoiceType || isTitled;
   // The first courier brings the goods until another one is chosen.
   const hasCourier = of.deliveryId !== (of.logistics?.[0]?.Id ?? 0);
   const chosen = [of.deliveryType, hasCourier, of.deliveryTime, of.orderDiscountValue, of.virtualImage.length];
