@@ -25,7 +25,7 @@ import { theme } from '@/kit/theme';
 import { CartDiscount, type PickCartGoods, type PickCartRule, picking, RuleType } from '@/models/cart';
 import { AuthorizeService } from '@/services/account/authorize';
 import { AreaService } from '@/services/places/area';
-import { pickingCart } from './pickingCart';
+import { isAgreed, pickingCart } from './pickingCart';
 
 type SidePage = Extract<
   PageName,
@@ -96,7 +96,6 @@ export default class SupplierRetailMain extends BasePage<State> {
 
   /** Agreed prices that are not ordered at go when the user leaves. */
   protected override isUnsent() {
-    const isAgreed = ({ SalesPrice, OriginalPrice }: PickCartGoods) => SalesPrice !== OriginalPrice;
     return this.isPriced && this.cart.rules.some(({ data }) => data.some(isAgreed));
   }
 

@@ -45,7 +45,7 @@ const service = () => (wholesale.coreConfig.IsPickingFromCart ? ownCart : Pickin
 const rowsIn = (rules: readonly PickCartRule[]) => rules.flatMap(({ data }) => data);
 /** The pieces of a row, in all sets of its package. */
 const packedPieces = (row: PickCartGoods) => piecesOf(row) * (num(row.Multiple) || 1);
-const isAgreed = ({ SalesPrice, OriginalPrice }: PickCartGoods) => SalesPrice !== OriginalPrice;
+export const isAgreed = ({ SalesPrice, OriginalPrice }: PickCartGoods) => SalesPrice !== OriginalPrice;
 const isPacked = (row: PickCartGoods) => num(row.DiscountType) === CartDiscount.Package;
 const isPackage = ({ RuleType: type }: PickCartRule) => num(type) === RuleType.Package;
 /** What these rows are counted by: each by itself, those of a package in its sets. */
