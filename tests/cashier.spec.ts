@@ -23,6 +23,17 @@ async function order(app: App, page: Page, payType = '在线支付', params = {}
   await app.button('提交订单').click();
 }
 
+/** Staff take so much off the order that they have opened to change it. */
+async function lower(staff: App, by: string) {
+  await staff.text('整单减价').click();
+  await staff.page.getByLabel('立减金额').fill(by);
+  await staff.button('确定修改').click();
+  await staff.button('确定').click();
+  // It closes once it is saved; until then its button says that it saves.
+  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+  await expect(staff.button('确定修改')).toHaveCount(0);
+}
+
 /** Recharges of 100 yuan that the tenant holds ready for 林溪便利店. */
 const recharge = (number: number) => ({ recordToken: `${'7E55A1F0'.repeat(7)}0000000${number}` });
 
@@ -417,11 +428,7 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   const staff = await app.beside('manager');
   await staff.show('SupplierOrderList');
   await staff.button('修改').first().click();
-  await staff.text('整单减价').click();
-  await staff.page.getByLabel('立减金额').fill('9');
-  await staff.button('确定修改').click();
-  await staff.button('确定').click();
-  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+  await lower(staff, '9');
   await app.button('确定').click();
   await expect(app.text('应付金额：¥109.46')).toBeVisible();
   await app.button('立即支付').click();
@@ -453,11 +460,7 @@ test('the account to remit to is told with the amount that is due by then, or no
   const staff = await app.beside('manager');
   await staff.show('SupplierOrderList');
   await staff.button('修改').first().click();
-  await staff.text('整单减价').click();
-  await staff.page.getByLabel('立减金额').fill('9');
-  await staff.button('确定修改').click();
-  await staff.button('确定').click();
-  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+  await lower(staff, '9');
   const account = app.text('汇款凭证', true);
   await method(page, '转账汇款').click();
   await expect(app.text('应付金额已变化，请核对后再支付')).toBeVisible();
@@ -506,27 +509,21 @@ test('nobody pays for an order that is cancelled, nor another amount than the on
   await app.show('OrderList', { orderStatus: 1 });
   const newest = page.getByRole('link', { name: /^订单编号/ }).first();
   const [oddNumber] = /\d{10,}/.exec((await newest.textContent()) ?? '') ?? [];
-  const lower = async (by: string) => {
+  const change = async (by: string) => {
     await staff.show('SupplierOrderModify', { oddNumber, storeId: 101 });
-    await staff.text('整单减价').click();
-    await staff.page.getByLabel('立减金额').fill(by);
-    await staff.button('确定修改').click();
-    await staff.button('确定').click();
-    // It closes once it is saved; until then its button says that it saves.
-    await expect(staff.text('恭喜您，修改成功')).toBeVisible();
-    await expect(staff.button('确定修改')).toHaveCount(0);
+    await lower(staff, by);
   };
   await app.button('立即付款').first().click();
   await expect(app.text('应付金额：¥55.00')).toBeVisible();
   await app.button('立即支付').click();
   await page.getByPlaceholder('请输入支付密码').fill('888888');
-  await lower('1');
+  await change('1');
   await app.button('确定').click();
   await expect(app.text('请求支付失败！应付金额已变化，请重新支付')).toBeVisible();
   await expect(app.text('应付金额：¥54.00')).toBeVisible();
   await expect(page.getByPlaceholder('请输入支付密码')).toHaveCount(0);
 
-  await lower('2');
+  await change('2');
   const wallet = page.getByRole('dialog', { name: '支付宝' });
   await method(page, '支付宝').click();
   await app.button('立即支付').click();

@@ -32,7 +32,7 @@ export function readField({ FieldName, FieldType, ChooseValue, Items }: Data): F
 }
 
 /** Who receives an order, and where. */
-export const receiverOf = ({ RealName: name, Mobile: mobile, Province, City, Area, Address }: DetailOrder) => ({
+export const receiverOf = ({ RealName: name, Mobile: mobile, Province, City, Area, Address }: OrderModel) => ({
   name,
   mobile,
   detail: Province + City + Area + Address,

@@ -11,6 +11,7 @@ import { SearchBar } from '@/kit/fields/SearchBar';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
+import { receiverOf } from '@/models/orders/detailOrder';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { OrderGroup, payStatusText } from '@/models/orders/orderStates';
 import { ChosenDues } from '@/models/payment/dues';
@@ -65,7 +66,7 @@ export default class SupplierSendList extends BasePage {
 
   private renderRow = ({ item }: { item: OrderModel }) => {
     // A shop may want its goods elsewhere, or fetch them.
-    const place = isFetched(item) ? `自提点：${item.PointName}` : item.Province + item.City + item.Area + item.Address;
+    const place = isFetched(item) ? `自提点：${item.PointName}` : receiverOf(item).detail;
     return (
       <DueRow
         chosen={this.chosen}
