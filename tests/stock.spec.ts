@@ -521,3 +521,22 @@ test('what staff write behind the note of the office, on goods that they fetch, 
   await expect(remark).toHaveValue('临期，轻放(先验货)');
   expect(await app.calls('order.manual.retreat')).toHaveLength(1);
 });
+
+test('what is bought can be told from its like, with large letters, too', async ({ app, page }) => {
+  const TEA = '无糖乌龙茶 500ml×15瓶';
+  await page.setViewportSize({ width: 320, height: 640 });
+  await app.open({ as: 'manager', letters: 1.5 });
+  await app.show('SupplierPurchaseApply');
+  await app.button('＋添加商品').click();
+  await page.getByPlaceholder('商品名称/条码/编号/品牌').fill('乌龙');
+  await page.keyboard.press('Enter');
+  await app.text('桂花', true).click();
+  await app.text('茉莉', true).click();
+  await app.button('保存').click();
+  await expect(app.text('付款金额')).toBeVisible();
+  const hidden = await app
+    .text(TEA, true)
+    .first()
+    .evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight);
+  expect(hidden).toBeLessThan(5);
+});

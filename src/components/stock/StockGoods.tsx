@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { GoodsName, GoodsRow, Note, TrashButton } from '@/components/goods/parts';
+import { GoodsRow, Note, TrashButton } from '@/components/goods/parts';
 import type { ImageSource } from '@/core/utils/images';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
 
 interface StockGoodsCardProps {
@@ -48,7 +49,8 @@ export function StockGoodsRow({ pic, name, spec = '', code = '', onRemove, child
       corner={onRemove ? <TrashButton onPress={remove} /> : null}
       body={
         <View>
-          <GoodsName name={name} />
+          {/* Whole: what tells one size from another stands at its end. */}
+          <Label text={name} />
           <Note text={facts} />
         </View>
       }
