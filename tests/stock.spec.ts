@@ -522,7 +522,10 @@ test('what staff write behind the note of the office, on goods that they fetch, 
   expect(await app.calls('order.manual.retreat')).toHaveLength(1);
 });
 
-test('what is bought can be told from its like, with large letters, too', async ({ app, page }) => {
+test('what is bought can be told from its like, with large letters, too, and before it is taken out', async ({
+  app,
+  page,
+}) => {
   const TEA = '无糖乌龙茶 500ml×15瓶';
   await page.setViewportSize({ width: 320, height: 640 });
   await app.open({ as: 'manager', letters: 1.5 });
@@ -539,4 +542,7 @@ test('what is bought can be told from its like, with large letters, too', async 
     .first()
     .evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight);
   expect(hidden).toBeLessThan(5);
+  // The question lies over its row.
+  await app.button('删除').nth(1).click();
+  await expect(page.getByRole('alertdialog')).toContainText(`${TEA} 茉莉`);
 });

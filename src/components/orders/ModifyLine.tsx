@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { askToRemove } from '@/components/goods/askToRemove';
 import { Price } from '@/components/goods/Price';
 import { Facts, GoodsName, GoodsRow, Note, TrashButton } from '@/components/goods/parts';
 import { UnitButton } from '@/components/goods/UnitButton';
@@ -9,7 +10,6 @@ import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper } from '@/kit/fields/Stepper';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
-import { ask } from '@/kit/overlays/ask';
 import { still } from '@/kit/still';
 import { enlarged, sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
@@ -65,22 +65,18 @@ export function ModifyLine({ line, digits, change, onRemark, isSales, children }
     change((now) => ({ ...withQuantity(now, now.auxQty ?? 0, rate), auxUnit: name }));
     feedback.message('单位发生变化，请注意价格');
   };
-  const remove = () =>
-    ask({
-      title: '提示',
-      text: '您确定要删除此商品信息吗？',
-      buttons: [{ text: '取消' }, { text: '确定', main: true, press: () => change(takenOut) }],
-    });
+  const name = `${isGift === 1 ? '[赠品]' : ''}${line.productName ?? ''}`;
+  const spec = specText(line.specValue);
 
   return (
     <GoodsRow
       source={line.imageSource}
       style={styles.row}
-      corner={<TrashButton onPress={remove} />}
+      corner={<TrashButton onPress={() => askToRemove(name, spec, () => change(takenOut))} />}
       body={
         <>
-          <GoodsName name={`${isGift === 1 ? '[赠品]' : ''}${line.productName ?? ''}`} />
-          <Note text={specText(line.specValue)} />
+          <GoodsName name={name} />
+          <Note text={spec} />
           <Facts {...line} />
         </>
       }

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { askToRemove } from '@/components/goods/askToRemove';
 import { GoodsRow, Note, TrashButton } from '@/components/goods/parts';
 import type { ImageSource } from '@/core/utils/images';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
-import { ask } from '@/kit/overlays/ask';
 
 interface StockGoodsCardProps {
   /** "入库商品". */
@@ -36,17 +36,11 @@ interface StockGoodsRowProps {
 /** One goods of a document; what is counted and what it costs stands below its name. */
 export function StockGoodsRow({ pic, name, spec = '', code = '', onRemove, children }: StockGoodsRowProps) {
   const facts = [spec.trim(), code && `编号：${code}`].filter(Boolean).join('　');
-  const remove = () =>
-    ask({
-      title: '提示',
-      text: '您确定要删除此商品信息吗？',
-      buttons: [{ text: '取消' }, { text: '确定', main: true, press: onRemove }],
-    });
   return (
     <GoodsRow
       source={pic}
       size={100}
-      corner={onRemove ? <TrashButton onPress={remove} /> : null}
+      corner={onRemove ? <TrashButton onPress={() => askToRemove(name, spec, onRemove)} /> : null}
       body={
         <View>
           {/* Whole: what tells one size from another stands at its end. */}
