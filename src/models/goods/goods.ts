@@ -2,7 +2,7 @@ import type { Data } from '@/core/answer';
 import { getImageUrl } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
 import { difference, ids, list, num, record, text } from '@/core/utils/read';
-import { applyMarkets } from '@/models/marketing/markets';
+import { applyMarkets, specialStock } from '@/models/marketing/markets';
 import { type ItemOptions, limitedText, toItemModel } from './item';
 import type { ItemModel, MarketEntry, SpecialGoods } from './itemModel';
 import {
@@ -18,12 +18,6 @@ import {
 export type ProductModel = Partial<Omit<ItemModel, 'pics' | 'displayTags'>> & { groupPrice?: number };
 
 const digitsOf = (options: ItemOptions) => options.quantityDigits ?? 2;
-
-/** What is left of a special price's goods. */
-export function specialStock(goods: SpecialGoods, digits: number): number {
-  const left = toFloat(num(goods.Quantity) - num(goods.BuyQuantity), digits);
-  return goods.Stock === undefined || goods.Stock === null ? left : Math.min(left, num(goods.Stock));
-}
 
 /** The fields that a special price puts in place of the goods' own. */
 export function specialFields(goods: SpecialGoods, stock: number): Data {

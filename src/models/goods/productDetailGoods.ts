@@ -1,7 +1,8 @@
 import type { Data } from '@/core/answer';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
-import { lowestOf, specialStock, unitsOf } from './goods';
+import { specialStock } from '@/models/marketing/markets';
+import { lowestOf, unitsOf } from './goods';
 import { limitedText, lowerLimit, payWithMoney, priceByLadder } from './item';
 import type { ItemModel, SpecialGoods } from './itemModel';
 import { ItemDiscount } from './prices';

@@ -37,14 +37,25 @@ test('looking an item up leaves the map as it was', () => {
   expect(map).toEqual(before);
 });
 
+const special = { GoodsId: 3, Price: 2, MinQuantity: 1, MaxQuantity: 24, Quantity: 100, BuyQuantity: 92 };
+const atSpecialPrice = (fields = {}) =>
+  computeMarkets({ panics: from({ ...special, GoodsId: 0, PanicGoods: [{ ...special, ...fields }] }) });
+
 test('a special price gives its goods the price of the chosen unit and what is left', () => {
-  const PanicGoods = [{ GoodsId: 3, Price: 2, MinQuantity: 1, MaxQuantity: 24, Quantity: 100, BuyQuantity: 92 }];
-  const map = computeMarkets({ panics: from({ Quantity: 100, BuyQuantity: 92, Price: 2, PanicGoods }) });
+  const map = atSpecialPrice();
   const boxes = product({ IsSingle: 1, GoodsId: 3, AuxRate: 12 });
   expect(bindMarkets(boxes, map)).toMatchObject({ salesPrice: 24, stock: 8, buyUpperLimit: 24, discountMark: '特价' });
   expect(bindMarkets(product({ Stock: 0 }), map)).toMatchObject({ stock: 8, stockText: '8瓶' });
   const other = product({ IsSingle: 1, GoodsId: 4 });
   expect(bindMarkets(other, map)).toMatchObject({ salesPrice: 10, discountType: 0, market: [] });
+});
+
+test.each([0, 3])('a special price offers no more than the %i that are there', (Stock) => {
+  const single = { IsSingle: 1, GoodsId: 3 };
+  for (const fields of [single, {}]) {
+    const item = bindMarkets(product({ Stock: 0, ...fields }), atSpecialPrice({ Stock }));
+    expect(item).toMatchObject({ salesPrice: 2, stock: Stock, stockText: `${Stock}瓶` });
+  }
 });
 
 test.each([

@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
-import { toFloat } from '@/core/utils/numbers';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import { difference, ids, list, num, record, text } from '@/core/utils/read';
 import { payWithMoney, priceByLadder } from '@/models/goods/item';
 import { type ItemModel, type MarketEntry, MarketType, type SpecialGoods } from '@/models/goods/itemModel';
@@ -37,6 +37,12 @@ export interface MarketMapEntry {
 export type MarketMap = Record<string, MarketMapEntry>;
 
 type Buyable = Pick<ItemModel, 'fkFlag' | 'fkId' | 'productId'> & { isSingle?: number; goodsId?: number };
+
+/** What is left of a special price's goods: it may offer more than there is. */
+export function specialStock({ Quantity, BuyQuantity, Stock }: SpecialGoods, digits = 6): number {
+  const left = toFloat(num(Quantity) - num(BuyQuantity), digits);
+  return Stock === undefined || Stock === null ? left : Math.min(left, num(Stock));
+}
 
 function toEntry(type: number, name: string, from: Data): MarketEntry {
   const special = type === SPECIAL_PRICE;
@@ -173,13 +179,14 @@ export function bindMarkets(item: ItemModel, map: MarketMap, quantityDigits = 2)
 
   if (item.stock === 0 && item.discountType === SPECIAL_PRICE && item.discountId > 0) {
     const market = markets.find(({ id }) => id === item.discountId);
-    if (market) setStock(market.quantity);
+    const goods = market?.marketGoods ?? [];
+    if (market) setStock(goods.length ? addUp(goods, (special) => specialStock(special)) : market.quantity);
   }
   if (item.isSingle === 1) {
     for (const market of markets) {
       for (const special of goodsOf(market, item)) {
         applySpecialGoods(item, market, special);
-        setStock(difference(num(special.Quantity), num(special.BuyQuantity)));
+        setStock(specialStock(special));
         priceByLadder(item, item.quantity);
       }
     }
