@@ -155,6 +155,7 @@ test('staff enter what a customer gives back of his orders: in boxes, once, and 
   await add(/^核桃乳/);
   await app.button('单位：罐').click();
   await page.getByRole('radio', { name: /^箱/ }).click();
+  await expect(app.text('单位发生变化，请注意数量')).toBeVisible();
   await page.getByRole('spinbutton').fill('2');
   await add(/^苏打饼干/);
   // Goods of orders are none of the others: they stay unless the user means it.

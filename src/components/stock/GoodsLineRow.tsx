@@ -81,8 +81,8 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
             translated={unit.Translated}
             onChangeUnit={(name) => {
               onChange(inUnit(line, name), true);
-              // It may have been meant for this unit, also on a saved document.
-              if (!line.isOrdered) feedback.message('单位发生变化，请注意价格');
+              // A typed price may be meant for this unit. So may the number: where it is too much, all that is left goes back.
+              feedback.message(`单位发生变化，请注意${line.isOrdered ? '数量' : '价格'}`);
             }}
           />
         ) : null}
