@@ -52,6 +52,7 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   await expect(page.getByRole('button', { name: '结算(3)' })).toBeDisabled();
   await app.release();
   await expect(page.getByText('货品总金额')).toBeVisible();
+  await expect(app.text('林溪便利店', true)).toBeVisible();
   await expect(page.getByText('¥105.00').last()).toBeVisible();
   await page.getByRole('button', { name: '提交订单' }).click();
   await expect.poll(async () => (await app.calls('order.trade.submits')).length).toBe(1);

@@ -1,5 +1,6 @@
 import { createRef, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
@@ -39,7 +40,7 @@ interface ConfirmParams {
   productinfo: string;
   /** 1 or true: staff order for a buyer. */
   worker: boolean | number;
-  user: { buyerId?: number };
+  user: { buyerId?: number; buyerName?: string };
   /** The order has been accepted. */
   onPlaced: unknown;
   /** The message that says so is gone. */
@@ -381,6 +382,8 @@ export default class OrderConfirm extends BasePage {
     const hasDiscount = mayDiscount(draft);
     return (
       <View style={pageStyles.flex1}>
+        {/* The address may be that of a branch. */}
+        <CustomerLine name={this.params.user?.buyerName} />
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
           {/* From the press on the button the page shows what is being ordered. */}
           <View style={pageStyles.cards} pointerEvents={draft.stage === 'open' ? 'auto' : 'none'}>

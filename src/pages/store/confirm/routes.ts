@@ -5,7 +5,7 @@ declare module '@/core/navigation/pages' {
     OrderConfirm: {
       productinfo: string;
       worker: boolean;
-      user?: { buyerId: number };
+      user?: { buyerId: number; buyerName?: string };
       onPlaced?: () => void;
       onSubmitNoticed?: () => void;
       onCallBack?: () => void;

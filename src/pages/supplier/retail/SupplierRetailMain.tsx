@@ -168,7 +168,7 @@ export default class SupplierRetailMain extends BasePage<State> {
       NavigateHelper.navigate('OrderConfirm', {
         productinfo,
         worker: true,
-        user: { buyerId: this.buyerId },
+        user: { buyerId: this.buyerId, buyerName: this.params.buyerName },
         // At once: the prices of what has been ordered aren't kept.
         onPlaced: () => this.alive && this.cart.drop(ids),
         onSubmitNoticed: () => this.refreshNavigation(),
