@@ -208,6 +208,24 @@ test('behind the visits of a day stand those of that day', async ({ app, page })
   expect((await app.calls('supplier.signbook.page')).at(-1)?.fields.Condition).toContain(day);
 });
 
+test('a month with many visits never counts fewer customers than were called at', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await page.route('**/*', async (route) => {
+    const fields = new URLSearchParams(route.request().postData() ?? '');
+    if (!fields.get('method')?.endsWith('supplier.signbook.page')) return route.fallback();
+    const before = Number(fields.get('PageIndex')) > 1 ? 20 : 0;
+    const data = Array.from({ length: before ? 5 : 20 }, (_, at) => ({
+      Id: before + at + 1,
+      StoreId: before + at + 1,
+    }));
+    await route.fulfill({ json: { Success: true, Code: '200', Message: '', Content: { count: 25, data } } });
+  });
+  await app.show('SupplierVisitMain', { clerkId: 12 });
+  await expect(app.text('拜访20家以上')).toBeVisible();
+  await app.scrollTo(app.text('已加载全部'));
+  await expect(app.text('拜访25家', true)).toBeVisible();
+});
+
 const FRUIT = '砂糖橘 9斤装';
 
 /** The amount that stands with a name. */

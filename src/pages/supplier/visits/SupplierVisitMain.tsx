@@ -102,6 +102,8 @@ export default class SupplierVisitMain extends BasePage<State> {
     const { rows, refreshStatus } = this.list.state;
     const customers = new Set(rows.map((visit) => visit.StoreId ?? 0).filter((id) => id > 0));
     const isKnown = rows.length > 0 || refreshStatus === ListStatus.empty;
+    // Earlier visits may have been to others.
+    const count = `拜访${customers.size}家${this.list.isComplete ? '' : '以上'}`;
     return (
       <View style={pageStyles.flex1}>
         <VisitDayStrip
@@ -111,7 +113,7 @@ export default class SupplierVisitMain extends BasePage<State> {
           monthCounts={this.state.monthCounts}
           dateChange={this.choose}
         />
-        <Label type="gray" size="sm" number style={styles.count} text={isKnown ? `拜访${customers.size}家` : ' '} />
+        <Label type="gray" size="sm" number style={styles.count} text={isKnown ? count : ' '} />
         <RefreshListView
           list={this.list}
           emptyText={day ? '这一天还没有拜访记录' : '这个月还没有拜访记录'}
