@@ -350,3 +350,19 @@ test('on a phone that has slept nobody who has come meanwhile is missing, nor hi
   await app.sleep();
   await expect.poll(() => asked('oa.record.myreceive.get')).toBe(2);
 });
+
+test('from the calendar of a month its own report opens', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  await app.show('ClockInMain');
+  const month = app.text(/^\d+年\d+月$/);
+  for (const tab of ['个人统计', '团队统计']) {
+    await page.getByRole('tab', { name: tab }).click();
+    const running = await month.innerText();
+    await app.button('上个月').click();
+    await expect(month).not.toHaveText(running);
+    const shown = await month.innerText();
+    await app.button('月报').click();
+    await expect(app.button('月报')).toBeHidden();
+    await expect(month).toHaveText(shown);
+  }
+});

@@ -21,7 +21,7 @@ export abstract class PeriodPage<S extends object = object> extends BasePage<Per
 
   protected abstract show(dateTime: string): void;
 
-  protected onClickReport = (): void => this.show(getCurrentDate().slice(0, 7));
+  protected onClickReport = (): void => this.show(this.state.dateTime.slice(0, 7));
 
   protected override detour() {
     return this.isReport && this.isOnTop() && (() => this.show(getCurrentDate()));
