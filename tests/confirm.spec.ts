@@ -397,6 +397,15 @@ test('a group order that was accepted is paid later, never placed again', async 
   await button.click();
   await expect.poll(app.visited).toBe('Cashier');
   expect(await app.calls('order.groupbuy.submits')).toHaveLength(1);
+
+  // Nor does the way back from its payment lead to it.
+  await app.button('立即支付').click();
+  await page.getByPlaceholder('请输入支付密码').fill('888888');
+  await app.button('确定').click();
+  await app.button('我的拼团').click();
+  await expect(page.getByRole('heading', { name: '我的拼团' })).toBeVisible();
+  await app.button('返回').click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
 
 test('an order that costs only points has come through, also when nobody heard of it', async ({ app, page }) => {

@@ -135,8 +135,7 @@ export class GroupSubmission extends Submission {
     }
   }
 
-  /** The page stays beneath the cashier. */
   protected openPayment(recordToken: string): void {
-    if (this.checkout.page.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken });
+    if (this.checkout.page.isOnTop()) this.checkout.page.leave('TradePay', { recordToken });
   }
 }
