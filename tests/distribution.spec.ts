@@ -104,3 +104,18 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
   await app.button('提交申请').click();
   await expect(app.text('上次申请的110提现已提交成功，本次未重复提交')).toBeVisible();
 });
+
+test('a clerk finds whom his link has brought when he comes back from sharing it', async ({ app, page }) => {
+  await app.open({ as: 'clerk' });
+  await app.show('ShareToker');
+  const won = page.getByText('拓客总数').locator('..');
+  const count = async () => Number((await won.innerText()).replace(/\D/g, ''));
+  await expect.poll(count).toBeGreaterThan(0);
+  const before = await count();
+  await page.getByText('分享名片').click();
+  await expect(page.getByRole('img', { name: '二维码' })).toBeVisible();
+  const form = { name: '桥头小卖部', mobile: '13900008888', password: 'qiaotou888', sharer: '2_8_12' };
+  await page.request.post(`${app.url}/common/enrol`, { form });
+  await app.button('返回').click();
+  await expect.poll(count).toBe(before + 1);
+});

@@ -1,6 +1,7 @@
 import { refuse } from '../call.ts';
 import type { Store } from '../customers/seed.ts';
 import { day, stamp } from '../dates.ts';
+import { clerksOf } from '../figures/goals.ts';
 import { keptOf, salesOf } from '../ledger.ts';
 import { cents } from '../money.ts';
 import type { Order, OrderItem } from '../orders/order.ts';
@@ -60,7 +61,11 @@ export const referrerOf = (of: Of, storeId: number): string => nameOf(of, brough
 export function bring(of: Of, storeId: number, code: string): void {
   const [flag, party, manager] = code.split('_').map(Number);
   const by = flag === 1 ? party : manager;
-  if (by && nameOf(of, by)) brought(of).set(storeId, by);
+  if (!by || !nameOf(of, by)) return;
+  brought(of).set(storeId, by);
+  const store = of.state.stores.find((one) => one.Id === storeId);
+  // Clerks look after whom they have won.
+  if (store && clerksOf(of.state, by).length) store.ClerkId = by;
 }
 
 export const distributors = records((): Distributor[] => [

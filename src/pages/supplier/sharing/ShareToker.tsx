@@ -66,9 +66,18 @@ export default class ShareToker extends BasePage<State> {
 
   override _componentDidMount() {
     this.onNewDay(this.totals.load);
+    this.onReturn(this.renew);
+    this.onWake(this.renew);
     this.totals.load();
     this.loadPeriod();
   }
+
+  /** Customers register all day. */
+  private renew = () => {
+    this.totals.renew();
+    if (this.hasGoal) this.goal.renew();
+    this.report.renew();
+  };
 
   private period() {
     const { dateType, dateTime } = this.state;
