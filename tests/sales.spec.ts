@@ -67,15 +67,29 @@ test('staff write an order with a price of their own and a gift, and it stands t
 });
 
 /** Opens the form for 林溪便利店 with a box of tins in it. */
-async function sellTins(app: App) {
+async function sellTins(app: App, sum = '¥117.02') {
   await app.show('SupplierSalesOrder', { storeId: 101, storeName: '林溪便利店' });
   await app.button('＋添加商品').click();
   await app.button('＋添加商品').click();
   await app.text('橘子罐头 248g×24罐').click();
   await app.button('保存').click();
   await app.button('确定').click();
-  await expect(app.text('¥117.02')).toBeVisible();
+  await expect(app.text(sum)).toBeVisible();
 }
+
+test('staff who leave the app open charge the tax of today', async ({ app, page }) => {
+  await app.open({ as: 'manager', storage: true });
+  await sellTins(app);
+  await app.button('返回').click();
+  await app.button('放弃').click();
+  await page.route(/route\.axd/i, async (route) => {
+    if (!route.request().postData()?.includes('core.proprietor.wholesale.get')) return route.fallback();
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/("PTInvoiceRate":)"6"/, '$1"3"') });
+  });
+  await app.sleep();
+  await sellTins(app, '¥113.71');
+});
 
 test('what a customer or a colleague orders is not taken for the order that staff have written', async ({ app }) => {
   await app.open({ as: 'manager', storage: true });

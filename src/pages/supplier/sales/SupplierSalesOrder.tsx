@@ -28,7 +28,7 @@ import { askToEmpty } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
-import { FeeService, NO_INVOICE } from '@/services/cart/fee';
+import { FeeService, type InvoiceDefaults, NO_INVOICE } from '@/services/cart/fee';
 import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type NewestOrder, PlacingService } from '@/services/orders/placing';
@@ -149,17 +149,16 @@ export default class SupplierSalesOrder extends BasePage<State> {
         this.change({ payTypes, payTypeId: payTypes[0].Id });
       }),
     );
-    const { PTInvoiceRate = 0, ZZInvoiceRate = 0 } = wholesale.coreConfig;
-    FeeService.initInvoiceInfo(
-      storeId,
-      { PTInvoiceRate, ZZInvoiceRate, IsInvoice: false },
-      this.latest('invoice', (ok, found) => {
-        if (!ok) return;
-        const { invoice, InvoiceType, nowInvoiceRate, invoiceRate, invoiceInfo } = found;
-        const kept = { invoice, invoiceType: InvoiceType, nowInvoiceRate, invoiceState: { invoiceInfo } };
-        this.change({ mayInvoice: invoiceRate.IsInvoice, ...(invoiceRate.IsInvoice && kept) });
-      }),
-    );
+    const take = this.latest<InvoiceDefaults>('invoice', (ok, found) => {
+      if (!ok) return;
+      const { invoice, InvoiceType, nowInvoiceRate, invoiceRate, invoiceInfo } = found;
+      const kept = { invoice, invoiceType: InvoiceType, nowInvoiceRate, invoiceState: { invoiceInfo } };
+      this.change({ mayInvoice: invoiceRate.IsInvoice, ...(invoiceRate.IsInvoice && kept) });
+    });
+    // The rates may be others than when the app was opened.
+    this.withSettings(({ PTInvoiceRate = 0, ZZInvoiceRate = 0 }) => {
+      FeeService.initInvoiceInfo(storeId, { PTInvoiceRate, ZZInvoiceRate, IsInvoice: false }, take);
+    }, true);
     this.address.load();
   }
 
