@@ -59,15 +59,20 @@ test('an account of another wholesaler brings the tabs of that one', async ({ ap
 });
 
 test('who was logged in at a server that has moved since can log in at its new address', async ({ app, page }) => {
-  await page.route('**/route.axd', async (route) => {
-    const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replaceAll('127.0.0.1', 'localhost') });
-  });
+  // An app for one site stays with its server anyway.
+  const serve = (host: string) =>
+    page.route('**/route.axd', async (route) => {
+      const response = await route.fetch();
+      const body = (await response.text()).replaceAll('127.0.0.1', host).replace('"IsAlone":1', '"IsAlone":0');
+      await route.fulfill({ response, body });
+    });
+  await serve('localhost');
   await app.open({ as: 'manager' });
   await app.show('Login');
   await app.login('store');
   await expect.poll(app.visited).toBe('Home');
   await page.unroute('**/route.axd');
+  await serve('127.0.0.1');
   await page.route('http://localhost:*/**', (route) => route.abort());
   await page.reload();
   await app.button('暂不登录').click();

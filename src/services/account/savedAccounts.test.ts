@@ -27,6 +27,7 @@ beforeEach(async () => {
   await SqliteDatabase.initialize();
   await new Promise<void>((done) => SqliteDatabase.delete({ sql: 'DELETE FROM users' }, { success: done }));
   host('a.test');
+  flags.isAlone = false;
 });
 
 test('an account has one row on each server; the last one used is restored there', async () => {
@@ -55,6 +56,14 @@ test('an account has one row on each server; the last one used is restored there
   await asked((done) => UserService.deleteUser(2, 8, 'wang', done));
   expect((await accounts()).map((row) => row.userName)).toEqual(['li']);
   expect(await asked(UserService.autoLogin)).toBe(false);
+});
+
+test('an app that is bound to one site restores an account at its own server, wherever that was kept', async () => {
+  await remember('li');
+  host('b.test');
+  flags.isAlone = true;
+  expect(await asked(UserService.autoLogin)).toBe(true);
+  expect([user.userName, ApiConfig.apiDomain]).toEqual(['li', 'http://b.test']);
 });
 
 test('the site`s name comes later, and not for an account that has been forgotten', async () => {

@@ -233,11 +233,14 @@ export const UserService = {
     );
   },
 
-  /** Moves the app to another API server; calls back in any case. */
+  /**
+   * Moves the app to another API server; calls back in any case. An app that is bound to one site stays with the server
+   * of its release: an account may still name the one on which that was tried out, or one that has moved since.
+   */
   changeDomain(domain: string, apiDomain: string | undefined, done: () => void): void {
     const next = readDomain(domain, apiDomain || domain);
     const isHere = next.domain === ApiConfig.domain && next.apiDomain === ApiConfig.apiDomain;
-    if (isHere || !next.apiDomain) return done();
+    if (flags.isAlone || isHere || !next.apiDomain) return done();
     Object.assign(ApiConfig, next);
     dns.clear();
     loadConfig((ok, config) => {
