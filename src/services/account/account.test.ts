@@ -114,6 +114,17 @@ test.each([
   expect(sent[0][1].ManagerIsClerk).toBe(clerk);
 });
 
+test('accounts are checked and kept at encrypted addresses where the app came encrypted, whatever the server calls them', async () => {
+  vi.stubGlobal('location', { protocol: 'https:' });
+  tenant({
+    'core.role.config.get': () => ({ Content: { IsOpenUniteAccount: 1, UniteAccountDomain: 'http://sso.test' } }),
+  });
+  expect(await answer(LoginService.getLoginDomain)).toEqual(['https://sso.test']);
+  await answer((done) => LoginService.changeLoginDomain('http://own.test', done));
+  expect(ApiConfig.apiDomain).toBe('https://own.test');
+  vi.stubGlobal('location', undefined);
+});
+
 test('a refused reset leaves the login alone, a new password ends it', async () => {
   flags.isAlone = true;
   dns.set({ proprietor: 2, proprietorId: 8 }, false, true);

@@ -1,5 +1,5 @@
 import { type Data, type Done, IN_DOUBT_TEXT, isLost, NO_REPLY_TEXT, reading, reasonOf } from '@/core/answer';
-import { BuildSettings } from '@/core/config/build';
+import { BuildSettings, safeUrl } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
@@ -95,9 +95,9 @@ function toAccounts(content: unknown): PassportAccount[] {
 }
 
 export const LoginService = {
-  /** Whether the sites share one login server, and which. */
-  getLoginDomain: (done: Done<{ IsOpenUniteAccount?: number; UniteAccountDomain?: string }>): void =>
-    callRecord(
+  /** Hands on the login server that the sites share, if they do. */
+  getLoginDomain: (found: (domain: string) => void): void =>
+    callRecord<{ IsOpenUniteAccount?: number; UniteAccountDomain?: string }>(
       'core.role.config.get',
       {
         FKFlag: 0,
@@ -106,7 +106,9 @@ export const LoginService = {
         ModuleKey: 'Website',
         Contain: 'IsOpenUniteAccount,UniteAccountDomain',
       },
-      done,
+      (ok, site) => {
+        if (ok && Number(site.IsOpenUniteAccount) === 1) found(safeUrl(site.UniteAccountDomain ?? ''));
+      },
       { version: '2.0' },
     ),
 

@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
-import { serverUrl } from '@/core/config/build';
+import { safeUrl, serverUrl } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns, type Site } from '@/core/context/site';
@@ -147,7 +147,7 @@ export function readDomain(domain: string, apiDomain = domain): { domain: string
   const at = apiDomain.indexOf('//');
   if (at >= 0) {
     const host = apiDomain.slice(at + 2).split('/')[0];
-    return { domain: host, apiDomain: apiDomain.slice(0, at + 2) + host };
+    return { domain: host, apiDomain: safeUrl(apiDomain.slice(0, at + 2) + host) };
   }
   const host = apiDomain.split('/')[0];
   return { domain: apiDomain.indexOf('/') > 0 ? host : domain, apiDomain: host && serverUrl(host) };

@@ -136,8 +136,8 @@ export abstract class BaseLogin extends BasePage<LoginState> {
 
   private getLoginDomain() {
     if (flags.isAlone) return;
-    LoginService.getLoginDomain((ok, site) => {
-      if (ok && Number(site?.IsOpenUniteAccount) === 1) this.uniteDomain = site.UniteAccountDomain ?? '';
+    LoginService.getLoginDomain((domain) => {
+      this.uniteDomain = domain;
     });
   }
 

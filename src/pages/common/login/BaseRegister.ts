@@ -109,8 +109,8 @@ export class BaseRegister extends BasePage<RegisterState> {
       if (this.state.role === 'store') this.getStoreRegisterConfig();
       return;
     }
-    LoginService.getLoginDomain((ok, site) => {
-      if (ok && Number(site?.IsOpenUniteAccount) === 1) this.uniteDomain = site.UniteAccountDomain ?? '';
+    LoginService.getLoginDomain((domain) => {
+      this.uniteDomain = domain;
     });
   }
 
