@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 
 const openCart = (page: Page) => page.getByRole('tab', { name: '购物车' }).click();
 const plus = (page: Page) => page.getByRole('button', { name: '增加数量' });
@@ -234,6 +234,29 @@ test('what is added for a promotion stands in the cart; its seller gives coupons
   await page.getByRole('button', { name: '领取优惠券' }).click();
   await page.getByRole('button', { name: '立即使用' }).click();
   await expect.poll(async () => (await app.calls('mall.product.page')).length).toBeGreaterThan(1);
+});
+
+test('a gift stands in a cart as long as its goods earn it', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await openCart(page);
+  const gift = (of: App) => of.text(/^冰川纯生啤酒.* x1$/);
+  await counts(page).nth(1).fill('10');
+  await app.button('确定数量').click();
+  await expect(gift(app)).toBeVisible();
+  await app.button('减少数量').nth(1).click();
+  await expect(gift(app)).toBeHidden();
+
+  const staff = await app.beside('manager');
+  await staff.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await staff.button('商品').click();
+  await staff.page.getByPlaceholder(/^商品名称/).fill('冰川纯生');
+  await staff.page.keyboard.press('Enter');
+  await staff.button('增加数量').click();
+  await counts(staff.page).fill('10');
+  await staff.button(/^加入/).click();
+  await expect(gift(staff)).toBeVisible();
+  await staff.button('减少数量').click();
+  await expect(gift(staff)).toBeHidden();
 });
 
 test('goods at two prices keep their own counts, and go on from what their page has added', async ({ app, page }) => {

@@ -68,10 +68,12 @@ export function bindCartGifts(
   quantityDigits: number,
   callback?: (rules: PickCartRule[]) => void,
 ): void {
-  if (!rules.length || !isFilled(gifts)) return;
   for (const row of rowsOf(rules)) {
-    const labels = list<GiftRecord>(gifts?.[`2_${row.SellerId}_${row.ProductId}`]);
-    if (row.market) row.market = [...row.market, ...labels.map((gift) => giftLabel(gift, quantityDigits))];
+    const held = list<GiftRecord>(gifts?.[`2_${row.SellerId}_${row.ProductId}`]);
+    // A new list: rows that show it are drawn again only when something changed.
+    if (row.market && row.market.length + held.length > 0) {
+      row.market = held.map((gift) => giftLabel(gift, quantityDigits));
+    }
   }
   callback?.(rules);
 }

@@ -71,13 +71,17 @@ export function buyerCart(owner: CartOwner) {
       takeBack();
       readAnew();
     };
+    const take = (sent: S) => {
+      known.set(key, sent);
+      reading.askGifts();
+    };
     const sendNow = (done: () => void, isAgain = false) => {
       const sent = read();
       send(buyerId, (ok, answer) => {
         // Another account has logged in: this was not its cart.
         if (login !== flags.loginCount) return done();
         if (isLost(answer) && !isAgain) return look(sent, done);
-        if (ok) known.set(key, sent);
+        if (ok) take(sent);
         else if (isLost(answer)) lose();
         else if (!sendQueue.waits(key)) {
           stops += 1;
@@ -94,7 +98,7 @@ export function buyerCart(owner: CartOwner) {
         const isHeld = (count: Counted = {}) => held === sizeOf(count, 'multiple' in count);
         if (login === flags.loginCount) {
           if (isHeld(known.get(key))) return sendNow(done, true);
-          if (isHeld(sent)) known.set(key, sent);
+          if (isHeld(sent)) take(sent);
           else {
             // A later count would undo what the other device has done.
             if (cart[0]) sendQueue.drop(key);

@@ -32,6 +32,9 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
   let wanted: number[] = [];
   const told = new Set<number>();
 
+  /** The server knows what the counts earn. */
+  let askGifts = () => {};
+
   const loadOffers = ({ sellerIds, productIds, goodsIds }: CartParseResult) => {
     const { tree, buyerId } = rows;
     const bind =
@@ -46,7 +49,10 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
     if (sellerIds.length && productIds.length) {
       const products = { ...request, productIds: productIds.join(',') };
       CartService.loadCoupons({ ...products, callback: bind((found) => cart.parseCoupons(tree, found)) });
-      CartService.loadGifts({ ...products, callback: bind((found) => cart.parseGifts(tree, found, rows.digits)) });
+      const newest = latest();
+      const give = bind<Parameters<typeof cart.parseGifts>[1]>((found) => cart.parseGifts(tree, found, rows.digits));
+      askGifts = () => CartService.loadGifts({ ...products, callback: newest(give) });
+      askGifts();
     }
     if (sellerIds.length && goodsIds.length) {
       // Until the new promotions are loaded, the old ones are used.
@@ -153,6 +159,7 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
       return wanted.some((id) => !told.has(id));
     },
     load,
+    askGifts: (): void => askGifts(),
     /**
      * Loads the cart again if it is old, then runs `step`. If loading takes too long, `step` runs with the old cart.
      */

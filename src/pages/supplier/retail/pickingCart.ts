@@ -125,18 +125,20 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
     return picking.parseCartList(Sellers, { priceDigits, quantityDigits });
   };
 
+  /** The server knows what the counts earn. */
+  let askGifts = () => {};
+
   const bindOffers = ({ sellerIds, productIds, goodsIds }: ReturnType<typeof picking.parseCartList>) => {
     const mine = rules;
     const request = { buyerId, sellerIds: sellerIds.join(',') };
     lacksOffers = goodsIds.length > 0;
     if (sellerIds.length && productIds.length) {
-      service().loadGifts({
-        ...request,
-        productIds: productIds.join(','),
-        callback(ok, gifts) {
-          if (ok && mine === rules) picking.bindCartGifts(rules, gifts, digits().QuantityDigits, changed);
-        },
-      });
+      const newest = latest();
+      const give: Parameters<typeof PickingService.loadGifts>[0]['callback'] = (ok, gifts) => {
+        if (ok && mine === rules) picking.bindCartGifts(rules, gifts, digits().QuantityDigits, changed);
+      };
+      askGifts = () => service().loadGifts({ ...request, productIds: productIds.join(','), callback: newest(give) });
+      askGifts();
     }
     if (sellerIds.length && goodsIds.length) {
       promotions.ask((end) =>
@@ -261,7 +263,10 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
       wanted: 'a count',
     };
     held.write(writing, (...answer) => {
-      if (answer[0]) known.set(key, wanted);
+      if (answer[0]) {
+        known.set(key, wanted);
+        askGifts();
+      }
       done(...answer);
       // Colleagues have changed other rows.
       if (answer[0] && isNews) load();
