@@ -17,9 +17,10 @@ function readLine(call: Call, order: Order, xml: Xml, at: number): OrderItem {
   const free = Math.max(...order.Children.map((one) => one.Id)) + 1 + at;
   const base = known ?? orderItem(free, order.Id, product, goods, 0);
   const [AuxPrice, AuxQty] = [amount(xml, 'SalesPrice'), amount(xml, 'Quantity')];
+  const AuxSalesIntegral = amount(xml, 'SalesIntegral');
   const AuxRate = amount(xml, 'AuxRate') || 1;
   const [giftType] = xml.all('GiftType');
-  if (AuxPrice < 0 || AuxQty < 0) refuse('商品数量或价格不正确');
+  if (AuxPrice < 0 || AuxQty < 0 || AuxSalesIntegral < 0) refuse('商品数量或价格不正确');
   return {
     ...base,
     AuxPrice,
@@ -28,7 +29,7 @@ function readLine(call: Call, order: Order, xml: Xml, at: number): OrderItem {
     AuxUnit: xml.get('AuxUnit'),
     Price: unitPrice(AuxPrice, AuxRate),
     Quantity: AuxQty * AuxRate,
-    AuxSalesIntegral: amount(xml, 'SalesIntegral'),
+    AuxSalesIntegral,
     IsGift: amount(xml, 'IsGift') ? 1 : 0,
     ...(giftType && { GiftTypeText: giftType.text }),
     BuyRemark: xml.get('BuyRemark'),
@@ -76,7 +77,7 @@ function adjust(call: Call): void {
     const moves = [...wanted].map(([id, more]) => ({ more, ...(findGoods(call.state, id) ?? refuse('商品不存在')) }));
     const short = moves.find(({ more, product, goods }) => more > 0 && !product.ZeroStockBuy && goods.Stock < more);
     if (short) refuse(`${short.product.ProductName}库存不足`);
-    const points = lines.reduce((sum, one) => sum + Math.max(0, one.AuxSalesIntegral) * one.AuxQty, 0);
+    const points = lines.reduce((sum, one) => sum + one.AuxSalesIntegral * one.AuxQty, 0);
     if (points !== order.PayableIntegral) {
       const Description = `订单${order.OddNumber}修改，积分变动`;
       movePoints(call, order.StoreId, { Action: '订单修改', Description, Integral: order.PayableIntegral - points });

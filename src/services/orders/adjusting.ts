@@ -64,7 +64,8 @@ function lineXml(line: AdjustedLine): XmlFields {
     ProductId: line.productId || 0,
     GoodsId: line.goodsId || 0,
     SalesPrice: line.auxPrice || 0,
-    SalesIntegral: line.auxSalesIntegral || 0,
+    // Goods without points have -1 of them here.
+    SalesIntegral: Math.max(0, line.auxSalesIntegral || 0),
     Quantity: line.auxQty || 0,
     AuxUnit: line.auxUnit,
     AuxRate: line.auxRate || 0,
