@@ -1,4 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import type { Done } from '@/core/answer';
+import { flags } from '@/core/context/flags';
+import type { ListPage } from '@/core/flow/pagedList';
 import { StoreProfileService } from './account/profile';
 import { everyRow } from './paged';
 import { ask, withTenant } from './testTenant';
@@ -17,4 +20,15 @@ test('every row is read, however few the server tells at once', async () => {
   expect(first.rows.length).toBeLessThan(Number(first.total));
   for (const { rows } of [await scopes(1000), await scopes(10)])
     expect(new Set(rows.map(({ Id }) => Id)).size).toBe(first.total);
+});
+
+test('who has logged in meanwhile gets no rows, and so writes nothing by them', () => {
+  const done = vi.fn();
+  let reply: Done<ListPage<number>> = () => {};
+  everyRow<number>((_, told) => {
+    reply = told;
+  }, done);
+  flags.loginCount += 1;
+  reply(true, { rows: [1], total: 1 });
+  expect(done.mock.calls).toEqual([[false, '']]);
 });

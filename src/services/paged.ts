@@ -1,5 +1,6 @@
 import { type Done, reading } from '@/core/answer';
 import type { ListPage } from '@/core/flow/pagedList';
+import { forThisLogin } from '@/core/flow/thisLogin';
 
 export interface Paging {
   pageIndex?: number;
@@ -12,18 +13,22 @@ export const whichPage = ({ pageIndex, pageSize }: Paging) => ({
   PageSize: pageSize || 20,
 });
 
-/** All rows, page by page: some servers give twenty at most, however many are asked for. */
+/**
+ * All rows, page by page: some servers give twenty at most, however many are asked for. What is written by them would be
+ * written in the name of whoever has logged in meanwhile: he gets none.
+ */
 export function everyRow<T>(
   load: (paging: Required<Paging>, done: Done<ListPage<T>>) => void,
   done: Done<ListPage<T>>,
 ): void {
   const rows: T[] = [];
+  const end = forThisLogin(done);
   const ask = (pageIndex: number, pageSize: number): void =>
     load({ pageIndex, pageSize }, (ok, page) => {
-      if (!ok) return done(false, page);
+      if (!ok) return end(false, page);
       rows.push(...page.rows);
       const { length } = page.rows;
-      if (!length || rows.length >= (page.total ?? 0)) return done(true, { rows, total: rows.length });
+      if (!length || rows.length >= (page.total ?? 0)) return end(true, { rows, total: rows.length });
       ask(pageIndex + 1, pageIndex === 1 ? length : pageSize);
     });
   ask(1, 1000);
