@@ -228,8 +228,16 @@ test('who ships an order reads on which day and how its customer wants it', asyn
   for (const wish of ['良渚总仓自提点', '2027-01-05', '送到后门', '备注：要十二月生产的'])
     await expect(app.text(wish)).toBeVisible();
   await app.sleep(async () => void Object.assign(wanted, { PointId: 0, BuyRemark: '今天就送' }));
+  await expect(app.text('送货要求或备注已更新，请核对')).toBeVisible();
   await expect(app.text('今天就送')).toBeVisible();
   await expect(app.text('良渚总仓自提点')).toBeHidden();
+  // The phone need not have slept.
+  Object.assign(wanted, { BuyRemark: '周五再送' });
+  await app.button('确认发货').click();
+  await expect(app.text('周五再送')).toBeVisible();
+  expect(await app.calls('order.goods.send')).toEqual([]);
+  await app.button('确认发货').click();
+  await expect.poll(() => app.calls('order.goods.send')).toHaveLength(1);
 });
 
 test('who ships goods by their batches reads how many of them go', async ({ app, page }) => {

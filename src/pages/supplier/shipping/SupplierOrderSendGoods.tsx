@@ -62,6 +62,21 @@ const hasChanged = differsIn<ToSend>((it) =>
   ]),
 );
 
+const WISHES_TEXT = '送货要求或备注已更新，请核对';
+
+/** Goods that are wanted next week must not leave today, nor go to a shop whose owner fetches them. */
+const wishesOf = (order: Data): string[][] =>
+  [
+    ['自提点：', isFetched(order) ? text(order.PointName) : ''],
+    ['送货时间：', wholesale.coreConfig.IsOpenDeliveryTime ? formatDateTime(order.DeliveryTime, 'yyyy-MM-dd') : ''],
+    ['订单备注：', text(order.BuyRemark)],
+  ].filter(([, wish]) => wish);
+
+const wantsOther = differsIn((order: Data) => {
+  const remarks = list(order.Children).filter(({ BuyRemark }) => BuyRemark);
+  return JSON.stringify([wishesOf(order), remarks.map(({ Id, BuyRemark }) => [Id, BuyRemark])]);
+});
+
 interface State extends FrameState {
   orderId: number;
   hasBatches: boolean;
@@ -132,7 +147,12 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   private readOrder(end?: () => void) {
     readSource(this.oddNumber, (ok, order) => {
-      if (ok && this.alive) this.setState({ order });
+      if (ok && this.alive) {
+        const { order: shown = {}, record } = this.state;
+        this.setState({ order });
+        // On a bad line the first ones, too, come while the goods below them are counted.
+        if (record && wantsOther(order, shown)) Toast.message(WISHES_TEXT);
+      }
       end?.();
     });
   }
@@ -293,8 +313,11 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
           // Sent after another login, it would be somebody else's.
           if (login !== flags.loginCount) return done(false, '');
           // If the user has no right to read the order, the goods are sent without this check.
-          if (ok && wantsCancel(order.CancelStatus)) done(false, '客户已申请取消此订单，请先审核');
-          else write();
+          if (ok && wantsCancel(order.CancelStatus)) return done(false, '客户已申请取消此订单，请先审核');
+          if (!ok || !wantsOther(order, shown.order ?? {})) return write();
+          // The office has noted it while the goods were counted.
+          if (this.alive) this.setState({ order });
+          done(false, WISHES_TEXT);
         });
       });
     this.commit(this.sending, save, {
@@ -337,15 +360,8 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     );
   }
 
-  /** Goods that are wanted next week must not leave today, nor go to a shop whose owner fetches them. */
   private renderWishes() {
-    const { order = {} } = this.state;
-    const hasDay = wholesale.coreConfig.IsOpenDeliveryTime;
-    const wishes = [
-      ['自提点：', isFetched(order) ? text(order.PointName) : ''],
-      ['送货时间：', hasDay ? formatDateTime(order.DeliveryTime, 'yyyy-MM-dd') : ''],
-      ['订单备注：', text(order.BuyRemark)],
-    ].filter(([, wish]) => wish);
+    const wishes = wishesOf(this.state.order ?? {});
     return wishes.length ? (
       <Card>
         {wishes.map(([title, wish], at) => (
