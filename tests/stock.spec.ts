@@ -62,6 +62,8 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   // A draft is posted once: the same again would be refused.
   await app.show('SupplierAddOutbound', { inventoryId: 597 });
   await page.getByRole('switch', { name: '是否草稿' }).click();
+  // Of one goods alone nobody takes it for a sum.
+  await page.getByPlaceholder('批量设置出库数量').fill('79');
   await app.loseReply('saveinventory');
   await confirmOut(app);
   await expect(app.text('出库成功！', true)).toBeVisible();
@@ -141,7 +143,7 @@ test('goods come in, and go out, while nobody may tell what lies there', async (
   await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(2);
 });
 
-test('a digit typed for all goods and rubbed out leaves what was counted', async ({ app, page }) => {
+test('a number for all goods counts once it is seen, and not at all when rubbed out', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierAddStorage', { inventoryId: 598 });
   await expect(page.getByRole('spinbutton').first()).toHaveValue('72');
@@ -150,12 +152,18 @@ test('a digit typed for all goods and rubbed out leaves what was counted', async
   await all.press('Backspace');
   await page.getByLabel('备注').click();
   await expect(page.getByRole('spinbutton').first()).toHaveValue('72');
+  // Taken for the sum of all, it must not be posted for each unseen.
+  await all.fill('144');
+  await app.button('确认入库').click();
+  await expect(app.text('每种商品的入库数量已改为144，请核对')).toBeVisible();
+  await expect(page.getByRole('spinbutton').first()).toHaveValue('144');
+  expect(await app.calls('supplier.manager.saveinventory')).toEqual([]);
   // Nor is anything counted while it is being saved.
   await app.fault({ operation: 'supplier.manager.saveinventory', kind: 'delay' });
   await app.button('确认入库').click();
   await expect(app.button('保存中……')).toBeVisible();
   await app.button('增加数量').first().click({ force: true });
-  await expect(page.getByRole('spinbutton').first()).toHaveValue('72');
+  await expect(page.getByRole('spinbutton').first()).toHaveValue('144');
 });
 
 test('who takes out more than there is reads for which goods less will go', async ({ app, page }) => {

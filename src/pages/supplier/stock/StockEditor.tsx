@@ -176,8 +176,12 @@ export class StockEditor extends BasePage<State> {
     this.setState({ batch });
     // If the field is emptied, the quantities stay.
     if (batch === null) return;
+    const { lines } = this.state;
     const change = (line: StockLine) => ({ ...line, quantity: batch, wanted: undefined });
-    this.tellLowered(this.state.lines.map(change), tellCorrected);
+    // Soon taken for the sum of what was counted: who presses 确认入库 next has not seen yet that it counts for each.
+    if (lines.length > 1 && lines.some(({ quantity }) => quantity > 0 && quantity !== batch))
+      tellCorrected(`每种商品的${this.way.word}数量已改为${batch}，请核对`);
+    this.tellLowered(lines.map(change), tellCorrected);
     this.edit(change);
   };
 
