@@ -305,18 +305,27 @@ test('the next parcel of an order is the one that its customer has not received 
   await expect(app.text(/^去屑洗发露/)).toBeVisible();
 });
 
-test('who delivers reads which orders go elsewhere than to the shop, and which are fetched', async ({ app, page }) => {
+test('who delivers, and who collects, reads to whom, where and when each order goes, and which are fetched', async ({
+  app,
+  page,
+}) => {
   await app.open({ as: 'manager' });
   await page.route(/route\.axd/i, async (route) => {
     if (!/order\.order\.listbybuyers/i.test(route.request().postData() ?? '')) return route.fallback();
     const json = await (await route.fetch()).json();
-    Object.assign(json.Content.data[0], { Area: '西湖区', Address: '天目山路180号分店' });
-    Object.assign(json.Content.data[1], { PointId: 1, PointName: '良渚总仓自提点' });
+    const place = { RealName: '三厨房', Area: '西湖区', Address: '天目山路180号分店' };
+    Object.assign(json.Content.data[0], { ...place, DeliveryTime: '2027-01-05' });
+    Object.assign(json.Content.data[1], { PointId: 1, PointName: '下沙自提点' });
     return route.fulfill({ json });
   });
-  await app.show('SupplierSendList', { storeId: 101 });
-  for (const place of ['浙江省杭州市西湖区天目山路180号分店', '自提点：良渚总仓自提点'])
-    await expect(app.text(place)).toBeVisible();
+  for (const [list, day] of [
+    ['SupplierSendList', '送货时间：2027-01-05 '],
+    ['SupplierReceivableList', ''],
+  ]) {
+    await app.show(list, { storeId: 101 });
+    for (const place of [`${day}三厨房 浙江省杭州市西湖区天目山路180号分店`, '自提点：下沙自提点'])
+      await expect(app.text(place)).toBeVisible();
+  }
 });
 
 test('what a customer did not take stays at none for the colleague who goes on', async ({ app, page }) => {

@@ -4,7 +4,6 @@ import { Address } from '@/components/places/Address';
 import { PictureRow } from '@/components/site/PictureRow';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import { formatDateTime } from '@/core/utils/dates';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -18,7 +17,7 @@ import type { DetailOrder } from '@/models/orders/detailOrder';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { OrderStatus, parsePayName, payStatusText } from '@/models/orders/orderStates';
 import { AmountRow, GoodsAmount, OrderFact } from './OrderParts';
-import { isFetched } from './orderSteps';
+import { isFetched, wantedDay } from './orderSteps';
 
 interface PlaceProps {
   order: OrderModel;
@@ -108,7 +107,7 @@ interface FactsProps {
 
 export function OrderFacts({ order, isStaff, choosePayWay }: FactsProps) {
   const payName = parsePayName(order.PayName, order.PayTypeId);
-  const deliveryDay = wholesale.coreConfig.IsOpenDeliveryTime && formatDateTime(order.DeliveryTime, 'yyyy-MM-dd');
+  const deliveryDay = wantedDay(order);
   return (
     <View style={styles.facts}>
       <OrderFact name="订单编号" value={order.OddNumber} />

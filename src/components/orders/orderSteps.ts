@@ -5,8 +5,10 @@ import { wholesale } from '@/core/context/wholesale';
 import { reporting, telling } from '@/core/feedback';
 import { asSeen } from '@/core/flow/asSeen';
 import type { End } from '@/core/flow/rowActions';
+import { formatDateTime } from '@/core/utils/dates';
 import { list, num } from '@/core/utils/read';
-import { totalText } from '@/models/orders/orderRecord';
+import { receiverOf } from '@/models/orders/detailOrder';
+import { type OrderModel, totalText } from '@/models/orders/orderRecord';
 import { OrderStatus, wantsCancel } from '@/models/orders/orderStates';
 import { OrderService, unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -35,6 +37,16 @@ export const namedOrder = (order: ShownOrder): string => {
 /** Whether the customer fetches an order. Servers may name a point also in one that is delivered. */
 export const isFetched = ({ PointId }: { PointId?: unknown }): boolean =>
   wholesale.coreConfig.IsEnableSelfPickup && num(PointId) > 0;
+
+/** Where an order goes: one buyer may have several shops, or kitchens behind the same door, and fetch some himself. */
+export const destinationOf = (order: OrderModel): string => {
+  const { name, detail } = receiverOf(order);
+  return isFetched(order) ? `自提点：${order.PointName}` : `${name} ${detail}`.trim();
+};
+
+/** The day on which the customer wants his goods, if the mall asks for one. */
+export const wantedDay = ({ DeliveryTime }: { DeliveryTime?: string }): string =>
+  wholesale.coreConfig.IsOpenDeliveryTime ? formatDateTime(DeliveryTime, 'yyyy-MM-dd') : '';
 
 /** The record of an order as the user's side reads it. */
 export const readSource = (oddNumber: string, done: Done<Data>): void =>

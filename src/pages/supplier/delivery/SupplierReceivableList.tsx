@@ -1,4 +1,5 @@
 import { createRef } from 'react';
+import { destinationOf } from '@/components/orders/orderSteps';
 import { CollectList } from '@/components/payment/CollectList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -14,6 +15,7 @@ export default class SupplierReceivableList extends BasePage {
 
   override _componentDidMount() {
     this.withRights();
+    this.withSettings();
     this.onReturn(() => this.list.current?.refresh());
   }
 
@@ -34,12 +36,12 @@ export default class SupplierReceivableList extends BasePage {
           id: Id,
           due: { amount: WaitPayables, points: PayableIntegral, deducted: DeductionIntegral },
         })}
-        show={({ OddNumber, AddTime, PayName }) => ({
-          name: OddNumber,
-          title: `订单号:${OddNumber}`,
-          note: `下单时间：${AddTime}`,
-          mark: PayName,
-          open: () => this.open(OddNumber),
+        show={(order) => ({
+          name: order.OddNumber,
+          title: `订单号:${order.OddNumber}`,
+          note: `下单时间：${order.AddTime}\n${destinationOf(order)}`.trim(),
+          mark: order.PayName,
+          open: () => this.open(order.OddNumber),
         })}
         placeholder="支持订单号查询"
         emptyText="暂无待收款的订单"

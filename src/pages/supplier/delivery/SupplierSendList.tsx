@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { CustomerLine } from '@/components/customers/CustomerLine';
-import { isFetched } from '@/components/orders/orderSteps';
+import { destinationOf, wantedDay } from '@/components/orders/orderSteps';
 import { staffActions } from '@/components/orders/staffActions';
 import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
@@ -11,7 +11,6 @@ import { SearchBar } from '@/kit/fields/SearchBar';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { receiverOf } from '@/models/orders/detailOrder';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { OrderGroup, payStatusText } from '@/models/orders/orderStates';
 import { ChosenDues } from '@/models/payment/dues';
@@ -65,8 +64,9 @@ export default class SupplierSendList extends BasePage {
     NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: this.refreshAll });
 
   private renderRow = ({ item }: { item: OrderModel }) => {
-    // A shop may want its goods elsewhere, or fetch them.
-    const place = isFetched(item) ? `自提点：${item.PointName}` : receiverOf(item).detail;
+    // What is wanted later may have been loaded already.
+    const day = wantedDay(item);
+    const facts = [`下单时间：${item.AddTime}`, day && `送货时间：${day}`, destinationOf(item)];
     return (
       <DueRow
         chosen={this.chosen}
@@ -75,7 +75,7 @@ export default class SupplierSendList extends BasePage {
         title={`订单号:${item.OddNumber}`}
         // On a second trip the money may be there already.
         mark={item.PayStatus ? `${item.PayName} ${payStatusText(item.PayStatus)}` : item.PayName}
-        note={`下单时间：${item.AddTime}\n${place}`.trim()}
+        note={facts.filter(Boolean).join('\n')}
         changed={this.redraw}
         open={() => this.open(item.OddNumber)}
       />

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { isFetched, readSource } from '@/components/orders/orderSteps';
+import { isFetched, readSource, wantedDay } from '@/components/orders/orderSteps';
 import { type Data, type Done, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
@@ -7,7 +7,6 @@ import { inTime } from '@/core/flow/awaited';
 import { CHANGED_TEXT, differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
 import { list, num, text } from '@/core/utils/read';
@@ -68,7 +67,7 @@ const WISHES_TEXT = '送货要求或备注已更新，请核对';
 const wishesOf = (order: Data): string[][] =>
   [
     ['自提点：', isFetched(order) ? text(order.PointName) : ''],
-    ['送货时间：', wholesale.coreConfig.IsOpenDeliveryTime ? formatDateTime(order.DeliveryTime, 'yyyy-MM-dd') : ''],
+    ['送货时间：', wantedDay(order)],
     ['订单备注：', text(order.BuyRemark)],
   ].filter(([, wish]) => wish);
 
