@@ -111,6 +111,16 @@ test('a question that lies over the row of its order says whose and which it is'
   }
 });
 
+test('staff who refuse an order whose money is on its way are told of it', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 3 });
+  await expect(app.button('确认入账').first()).toBeVisible();
+  await app.button('审核订单').first().click();
+  await page.getByRole('textbox', { name: '审核意见' }).fill('缺货');
+  await app.button('拒绝').click();
+  await expect(app.text(/客户的汇款还未入账/)).toBeVisible();
+});
+
 test('an examined order leaves the list though the reply got lost', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 3 });

@@ -7,6 +7,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { type End, sheetWrite } from '@/core/flow/rowActions';
+import { num } from '@/core/utils/read';
 import { NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -161,7 +162,10 @@ function OrderAuditDialog({ order, end }: OrderAuditDialogProps) {
     if (flags.hasStorage && form.needsTime && !form.time?.agingProduct) return Toast.message('请选择时效产品');
     if (!opinion.trim()) return Toast.message('请输入审核意见');
     const audit = { OrderId: order.Id, ConfirmStatus, ConfirmRemark: opinion, ...(flags.hasStorage && form.fields()) };
-    const text = `您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`;
+    // An order that is refused pays back only what was booked.
+    const isRemitted = !ConfirmStatus && num(order.DataSource.PayStatus) === 2;
+    const note = isRemitted ? '客户的汇款还未入账，如已到账，拒绝后需另行退还。' : '';
+    const text = `${note}您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`;
     const send = orderStep('温馨提示', text, (_, done) => SupplierOrderService.auditOrder(audit, done));
     sending.send((done) => send(order, done), close);
   };
