@@ -170,11 +170,13 @@ test('behind what a customer owes of the chosen days stand the documents of thes
   await app.text('请选择开始时间').click();
   await page.getByRole('dialog', { name: '时间选择' }).getByText('确定').click();
   await app.button('确定').click();
-  const owed = page.getByText(/^应收：/);
+  const [owed, days] = [page.getByText(/^应收：/), app.text(/^\d{4}-\d\d-\d\d 至 今天$/)];
   await expect(owed.first()).toBeVisible();
+  await expect(days).toBeVisible();
   const due = await owed.first().innerText();
   await owed.first().click();
-  await expect(app.text(/^\d{4}-\d\d-\d\d 至 今天$/)).toBeVisible();
+  await expect(app.text('对账明细')).toBeVisible();
+  await expect(days).toBeVisible();
   await expect(app.text('暂无往来单据').or(owed.first())).toBeVisible();
   const amounts = (await owed.allInnerTexts()).map((text) => Number(text.replace(/[^\d.]/g, '')));
   expect(`应收：¥${amounts.reduce((sum, one) => sum + one, 0).toFixed(2)}`).toBe(due);

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
+import { type DaySpan, daysText } from '@/kit/fields/DayRows';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -17,6 +18,8 @@ interface DealingListProps<T> extends RefreshListViewProps<T> {
   /** Whose account it is, where staff look at one. */
   customer?: string;
   balance: number | undefined;
+  /** What it is of: without any, all that was ever open. */
+  days: DaySpan;
   /** What the balance consists of. */
   amounts: readonly NamedAmount[];
   /** The panel that narrows the list. */
@@ -30,6 +33,7 @@ interface DealingListProps<T> extends RefreshListViewProps<T> {
 export function DealingList<T>({
   customer = '',
   balance,
+  days,
   amounts,
   renderFilter,
   isNarrowed,
@@ -41,7 +45,7 @@ export function DealingList<T>({
   };
   return (
     <View style={pageStyles.flex1}>
-      <BalanceHead title={`${customer} 往来余额`.trim()} text={knownAmount(balance)}>
+      <BalanceHead title={`${customer} 往来余额`.trim()} text={knownAmount(balance)} note={daysText(days)}>
         <Touch aria-pressed={isNarrowed} reach={12} onPress={openFilter} style={styles.filter}>
           <Icon icon={isNarrowed ? 'filter_on' : 'filter'} size={18} color={theme.textInverse} />
           <Label type="white" text="筛选" />

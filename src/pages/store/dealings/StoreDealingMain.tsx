@@ -91,6 +91,7 @@ export default class StoreDealingMain extends BasePage<State> {
         <DealingList
           customer={storeName}
           balance={totals && toFloat(first - second - third)}
+          days={this.list.query}
           amounts={[first, second, third].map((amount, at) => [`${names[at]}金额`, amount])}
           isNarrowed={narrows(this.list.query, NO_FILTER)}
           renderFilter={(close) => (

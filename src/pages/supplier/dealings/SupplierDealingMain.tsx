@@ -46,6 +46,7 @@ export default class SupplierDealingMain extends BasePage<State> {
     return (
       <DealingList
         balance={dealingAmount}
+        days={this.list.query}
         amounts={[
           ['应收金额', amount],
           ['预收金额', preAmount],
