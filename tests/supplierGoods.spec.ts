@@ -6,6 +6,10 @@ test('a new product is written once, and seen by a store', async ({ app, page })
   await app.show('SupplierProductList');
   await page.getByRole('button', { name: '＋新增商品' }).click();
   await page.getByLabel('商品名称', { exact: true }).fill('高山绿茶');
+  // As packages have it. Who puts its beginning right goes on where he types.
+  await page.getByLabel('商品条码').fill('38001 066001');
+  await page.getByLabel('商品条码').press('Home');
+  await page.keyboard.type('6 9');
   await page.getByText('请选择商品目录').click();
   await page.getByRole('treeitem', { name: '饮料' }).click();
   await page.getByRole('treeitem', { name: '茶饮料' }).click();
@@ -29,7 +33,10 @@ test('a new product is written once, and seen by a store', async ({ app, page })
   await expect(page.getByText('保存成功')).toBeVisible();
   // The list beneath has it.
   await expect(page.getByText('上架 66')).toBeVisible();
-  expect(await app.calls('mall.management.productsave')).toHaveLength(1);
+  const [saved, ...others] = await app.calls('mall.management.productsave');
+  // As it is looked for.
+  expect(JSON.parse(saved.fields.product).BarCode).toBe('6938001066001');
+  expect(others).toEqual([]);
 
   const store = await app.beside('store');
   await store.show('ProductDetail', { productId: 1066, sellerId: 8 });
@@ -148,6 +155,8 @@ test('a product in two colours and two sizes has four variants', async ({ app, p
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('4种')).toBeVisible();
   await page.getByText('批量设置').click();
+  await page.getByPlaceholder('请输入统一条码').fill('6 938001 066001');
+  await page.getByPlaceholder('请输入商品条码').last().fill('6 938001 066902');
   await page.getByRole('tab', { name: '阶梯销售价' }).click();
   const [ends, prices] = [page.getByPlaceholder('以上'), page.getByPlaceholder('单价')];
   await prices.first().fill('0');

@@ -10,6 +10,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
+import { typedCode } from '@/models/goods/barCode';
 import { findByBarCode } from './findByBarCode';
 import { type GoodsViewProps, openGoodsView } from './GoodsView';
 import { scanOnce } from './scanOnce';
@@ -39,8 +40,7 @@ export function BarCodeSearch({
   useEffect(() => only.cancel, [only]);
 
   const find = (code: string) => {
-    // On packages it is printed with blanks: 6 938001 021001.
-    const barCode = /^[\d\s]+$/.test(code) ? code.replace(/\s/g, '') : code.trim();
+    const barCode = typedCode(code);
     if (!barCode) return Toast.message('条码不能为空！请输入(或扫码)条码');
     const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
     setLooking(true);

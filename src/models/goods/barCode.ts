@@ -8,6 +8,9 @@ import { type ItemOptions, limitedText } from './item';
 import type { ItemModel, SpecialGoods } from './itemModel';
 import { type AuxiliaryUnit, parseAuxiliaryUnits, parseLimitText } from './prices';
 
+/** A code as it counts. On packages it is printed with blanks: 6 938001 021001. */
+export const typedCode = (text: string): string => (/^[\d\s]+$/.test(text) ? text.replace(/\s/g, '') : text.trim());
+
 /** Hands every scanned product its gifts, promotions and special prices. */
 export function toBarCodeMarks<T>(products: T, marketReply: unknown): T {
   const reply = record(marketReply);

@@ -14,6 +14,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
+import { typedCode } from '@/models/goods/barCode';
 import { isOpen, type PriceStep, withPoints } from '@/models/goods/priceSteps';
 import { ScrollView } from '@/platform/scroll';
 import { type EditedGoods, withBarCode } from './specGoods';
@@ -176,7 +177,8 @@ export function BatchGoodsEditor({
 export function batchFault(goods: readonly EditedGoods[], common: CommonLadder): string {
   if (common.isPending) return '请先点击“应用全部规格”，或清空批量设置的价格';
   for (const { GoodsText, BarCode, PriceRule } of goods) {
-    if (BarCode && !regular.matchCodeText(BarCode)) return `${GoodsText} 设置的条码不正确！仅字母、数字和下划线`;
+    if (BarCode && !regular.matchCodeText(typedCode(BarCode)))
+      return `${GoodsText} 设置的条码不正确！仅字母、数字和下划线`;
     const open = PriceRule.find(({ Price }) => Price === '' || Price === null || Price === undefined);
     if (open) {
       const range = isOpen(open) ? `${open.MinQuantity}及以上` : `${open.MinQuantity}-${open.MaxQuantity}`;

@@ -2,6 +2,7 @@ import { joinLines, type Versions } from '@/core/flow/joinLines';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
 import { regular } from '@/core/utils/validation';
+import { typedCode } from '@/models/goods/barCode';
 import type { Difference, ManagedProduct } from '@/models/goods/managedProduct';
 import { isOpen, newStep, type PriceStep } from '@/models/goods/priceSteps';
 import { NO_END } from '@/models/goods/prices';
@@ -117,7 +118,8 @@ function sold(steps: readonly PriceStep[]) {
 
 /** The product as it is sent, once its pictures are stored. */
 export function toSaveRecord(draft: ProductDraft): ProductSaveRecord {
-  const { productName, barCode, price, shelved, units } = draft;
+  const { productName, price, shelved, units } = draft;
+  const barCode = typedCode(draft.barCode);
   const pictures = draft.images.map(({ imageUrl }) => imageUrl);
   const single = {
     Id: draft.firstGoodsId,
@@ -133,6 +135,7 @@ export function toSaveRecord(draft: ProductDraft): ProductSaveRecord {
   const variants = draft.goods.map((one) => ({
     ...one,
     Name: `${productName}[${one.GoodsText}]`,
+    BarCode: typedCode(one.BarCode),
     Price: one.Price ?? '',
     ...sold(one.PriceRule),
     SpecValue: one.SpecValue.map(({ id, name, value, imagePath }) => ({
@@ -197,10 +200,11 @@ export function writtenIn(draft: ProductDraft): { [part in keyof ProductDraft]: 
   const rates = AuxiliaryUnit.map(({ Name, Translated }) => [Name, Translated]);
   // The variants, and what they cost, are one matter.
   const variants = draft.multiSpec
-    ? draft.goods.map((one) => [one.GoodsKey, one.BarCode, one.Price || price, ladderOf(one.PriceRule)])
+    ? draft.goods.map((one) => [one.GoodsKey, typedCode(one.BarCode), one.Price || price, ladderOf(one.PriceRule)])
     : [price, ladderOf(draft.priceRule)];
   return {
     ...draft,
+    barCode: typedCode(draft.barCode),
     categoryName: categoryId,
     categoryText: categoryId,
     brandName: brandId,
