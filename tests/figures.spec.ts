@@ -205,8 +205,11 @@ test('behind the visits of a day stand those of that day', async ({ app, page })
   await app.text('按日').click();
   await app.button('确定').click();
   const day = (await app.text(/^统计时间：\d+-\d+-\d+$/).innerText()).slice(5);
-  await page.getByRole('link').first().click();
+  const clerk = page.getByRole('link').first();
+  const [name] = (await clerk.innerText()).split('\n');
+  await clerk.click();
   await expect(app.text('拜访记录', true)).toBeVisible();
+  await expect(app.text(name, true)).toBeVisible();
   expect((await app.calls('supplier.signbook.page')).at(-1)?.fields.Condition).toContain(day);
 });
 

@@ -15,6 +15,7 @@ test("an order that a store pays shows in its clerk's sales, receipts and commis
     await page.getByText('业绩提成', { exact: true }).click();
     await page.getByRole('link', { name: '刘洋' }).click();
     await expect(figure('本月销量')).toBeVisible();
+    await expect(app.text('刘洋 累计提成')).toBeVisible();
   };
   await app.open({ as: 'manager' });
   await openCommissions();
@@ -37,6 +38,7 @@ test("an order that a store pays shows in its clerk's sales, receipts and commis
   await figure('未结算提成').click();
   await expect(page.getByText(`提成 ¥${(open + 2).toFixed(2)}`)).toBeVisible();
   await expect(page.getByText('+¥2.00')).toBeVisible();
+  await expect(app.text('刘洋', true)).toBeVisible();
 
   await app.button('返回').last().click();
   await app.button('返回').last().click();
@@ -45,6 +47,7 @@ test("an order that a store pays shows in its clerk's sales, receipts and commis
   await page.getByText('刘洋').click();
   await page.getByText('回款明细').click();
   await expect(page.getByText('¥119.00')).toBeVisible();
+  await expect(app.text('刘洋', true)).toBeVisible();
   await app.button('筛选').click();
   await page.getByRole('radio', { name: '预存款支付' }).click();
   await app.button('筛选').last().click();

@@ -63,13 +63,13 @@ export default class SupplierSignBook extends BasePage {
   };
 
   /** Behind the visits of a day or a month stand these. */
-  private open = (clerkId?: number) => {
+  private open = ({ ClerkId: clerkId, ClerkName: clerkName }: VisitReportRow) => {
     const { dateType, dateTime } = this.list.query;
-    NavigateHelper.navigate('SupplierVisitMain', { clerkId, ...(dateType < 3 && { dateTime }) });
+    NavigateHelper.navigate('SupplierVisitMain', { clerkId, clerkName, ...(dateType < 3 && { dateTime }) });
   };
 
   private renderRow = ({ item }: { item: VisitReportRow }) => (
-    <Touch role="link" onPress={() => this.open(item.ClerkId)} style={[pageStyles.listCard, styles.card]}>
+    <Touch role="link" onPress={() => this.open(item)} style={[pageStyles.listCard, styles.card]}>
       <Label size="lg" bold text={item.ClerkName} />
       <FigureGrid
         size="lg"

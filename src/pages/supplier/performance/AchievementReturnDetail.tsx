@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { narrows } from '@/kit/bars/FilterFrame';
@@ -73,6 +74,7 @@ export default class AchievementReturnDetail extends BasePage {
   override _render() {
     return (
       <View style={pageStyles.flex1}>
+        <CustomerLine name={this.params.clerkName} />
         <Label type="gray" size="sm" number align="center" style={styles.span} text={spanText(this.list.query)} />
         <RefreshListView list={this.list} shape="rows" emptyText="没有符合条件的回款" renderItem={this.renderItem} />
       </View>

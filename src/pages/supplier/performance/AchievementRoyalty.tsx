@@ -51,7 +51,8 @@ function Ratio({ name, value }: { name: string; value?: number | string }) {
 
 /** What a clerk has earned, and how that went. */
 export default class AchievementRoyalty extends BasePage<FrameState & Period> {
-  private clerkId = clerkIn(this.getNavigationParams<'AchievementRoyalty'>());
+  private params = this.getNavigationParams<'AchievementRoyalty'>();
+  private clerkId = clerkIn(this.params);
 
   private report = askedBlock<CommissionReport>(
     (done) => ClerkService.getPerformanceReport(this.clerkId, done),
@@ -78,7 +79,7 @@ export default class AchievementRoyalty extends BasePage<FrameState & Period> {
     this.toDetails();
   }
 
-  private toDetails = () => NavigateHelper.navigate('AchievementRoyaltyDetail', { clerkId: this.clerkId });
+  private toDetails = () => NavigateHelper.navigate('AchievementRoyaltyDetail', this.params);
 
   private timeChange = (kind: PeriodKind, dateTime: string) =>
     this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.curves.load);
@@ -125,7 +126,10 @@ export default class AchievementRoyalty extends BasePage<FrameState & Period> {
     return (
       <View style={pageStyles.flex1}>
         <Touch role="link" onPress={this.toDetails}>
-          <BalanceHead title="累计提成" text={content ? amountText(num(content.TotalAmount)) : '-'} />
+          <BalanceHead
+            title={`${this.params.clerkName ?? ''} 累计提成`.trim()}
+            text={content ? amountText(num(content.TotalAmount)) : '-'}
+          />
         </Touch>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           <UnderHead>

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -33,7 +34,8 @@ const TABS = [
 /** A clerk's commissions, one by one. */
 export default class AchievementRoyaltyDetail extends BasePage {
   private typed = new SearchText();
-  private clerkId = clerkIn(this.getNavigationParams<'AchievementRoyaltyDetail'>());
+  private params = this.getNavigationParams<'AchievementRoyaltyDetail'>();
+  private clerkId = clerkIn(this.params);
   private lists = this.tabbedLists<Line, ClerkAradFilterValue & { keyword: string }, 0 | 1>({
     tab: 0,
     query: { ...NO_COMMISSION_FILTER, keyword: '' },
@@ -88,6 +90,7 @@ export default class AchievementRoyaltyDetail extends BasePage {
   override _render() {
     return (
       <View style={pageStyles.flex1}>
+        <CustomerLine name={this.params.clerkName} />
         <View style={styles.search}>
           <Search
             typed={this.typed}

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { type AskedBlock, askedBlock, Block, type Loaded } from '@/components/figures/Block';
 import { daysOf, PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
@@ -39,7 +40,8 @@ const groupsOf = ({ OrderSource, OrderType, PaymentType }: SalesReport, orderTyp
 
 /** What a clerk has sold and collected in a period, measured by the goals. */
 export default class AchievementSale extends BasePage<State> {
-  private clerkId = clerkIn(this.getNavigationParams<'AchievementSale'>());
+  private params = this.getNavigationParams<'AchievementSale'>();
+  private clerkId = clerkIn(this.params);
 
   private goal = askedBlock<SalesGoal>(
     (done) =>
@@ -170,6 +172,7 @@ export default class AchievementSale extends BasePage<State> {
     const hasSteps = dateType !== 1;
     return (
       <View style={pageStyles.flex1}>
+        <CustomerLine name={this.params.clerkName} />
         <PeriodHead period={{ dateType, dateTime }} onChange={this.timeChange} />
         <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           {hasSteps ? (
@@ -192,7 +195,7 @@ export default class AchievementSale extends BasePage<State> {
             more="回款明细"
             onMore={() =>
               NavigateHelper.navigate('AchievementReturnDetail', {
-                clerkId: this.clerkId,
+                ...this.params,
                 ...daysOf({ dateType, dateTime }),
               })
             }

@@ -57,7 +57,7 @@ export default class SupplierClerkCommissions extends BasePage {
       <Touch
         role="link"
         style={pageStyles.listCard}
-        onPress={() => NavigateHelper.navigate('AchievementRoyalty', { clerkId: item.ClerkId })}
+        onPress={() => NavigateHelper.navigate('AchievementRoyalty', { clerkId: item.ClerkId, clerkName: item.Name })}
       >
         <View style={styles.head}>
           <Label size="lg" bold numberOfLines={2} style={pageStyles.flex1} text={item.Name} />

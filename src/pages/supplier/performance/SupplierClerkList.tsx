@@ -24,7 +24,7 @@ export default class SupplierClerkList extends BasePage {
       title={<Label size="lg" numberOfLines={2} text={Name} />}
       titlePlace="top"
       detail={Mobile}
-      onPress={() => NavigateHelper.navigate('AchievementSale', { clerkId })}
+      onPress={() => NavigateHelper.navigate('AchievementSale', { clerkId, clerkName: Name })}
     />
   );
 

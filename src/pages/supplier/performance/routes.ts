@@ -18,16 +18,22 @@ export interface ClerkAradFilterValue {
   endTime: string;
 }
 
+/** Whose figures a page shows: without, those of who looks at them. */
+interface OfClerk {
+  clerkId?: number;
+  clerkName?: string;
+}
+
 declare module '@/core/navigation/pages' {
   interface Pages {
-    AchievementSale: { clerkId?: number };
+    AchievementSale: OfClerk;
     /** With the days that the sum beneath is of; without, this month's. */
-    AchievementReturnDetail: { clerkId?: number } & Partial<DaySpan>;
+    AchievementReturnDetail: OfClerk & Partial<DaySpan>;
     AchievementReturnFilter: AchievementReturnFilterValue & {
       callback: (filter: AchievementReturnFilterValue) => void;
     };
-    AchievementRoyalty: { clerkId?: number };
-    AchievementRoyaltyDetail: { clerkId?: number };
+    AchievementRoyalty: OfClerk;
+    AchievementRoyaltyDetail: OfClerk;
     SupplierClerkList: { keyword?: string };
     SupplierClerkCommissions: { keyword?: string };
     SupplierClerkMap: undefined;

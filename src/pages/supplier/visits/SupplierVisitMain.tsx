@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { VisitBody } from '@/components/customers/VisitBody';
 import { reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
@@ -113,6 +114,7 @@ export default class SupplierVisitMain extends BasePage<State> {
           monthCounts={this.state.monthCounts}
           dateChange={this.choose}
         />
+        <CustomerLine name={this.params.clerkName} />
         <Label type="gray" size="sm" number style={styles.count} text={isKnown ? count : ' '} />
         <RefreshListView
           list={this.list}

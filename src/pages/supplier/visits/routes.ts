@@ -3,7 +3,7 @@ import type { PageEntries } from '@/frame/entries';
 declare module '@/core/navigation/pages' {
   interface Pages {
     /** `dateTime` is a month, "yyyy-MM", or a day of it; without, the running month shows. */
-    SupplierVisitMain: { clerkId?: number; dateTime?: string };
+    SupplierVisitMain: { clerkId?: number; clerkName?: string; dateTime?: string };
     /** `dateTime` is a month, "yyyy-MM". Call `refresh` after a new visit. */
     SupplierVisitList: {
       storeId?: number;
