@@ -17,8 +17,9 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await app.button('＋添加商品').click();
   await expect(app.text('还没有商品')).toBeVisible();
   await app.button('＋添加商品').click();
-  // Beside the price of a box.
-  await expect(app.text('库存：720罐')).toBeVisible();
+  // What a box costs, and how many cans there are.
+  const tins = page.getByRole('checkbox').filter({ hasText: '豆豉鲮鱼罐头' });
+  await expect(tins).toContainText(/348\.00\/箱\s*库存：720罐/);
   await app.text('豆豉鲮鱼罐头 227g×24罐').click();
   await app.text('橘子罐头 248g×24罐').click();
   await app.button('保存').click();

@@ -97,6 +97,8 @@ export interface ChooseProps extends Partial<ItemModel> {
   isShowPrice?: Flag;
   isShowStock?: Flag;
   priceText?: string;
+  /** What the price buys one of. */
+  priceUnit?: string;
   priceDigits?: number;
   quantityDigits?: number;
   enableMultiUnit?: Flag;
@@ -135,6 +137,7 @@ export function Choose(props: ChooseProps) {
                   deduction={props.deductPrice}
                   diGrade={props.deductIntegral}
                   priceText={props.priceText}
+                  unit={props.priceUnit}
                   isFrom={props.isFrom}
                   priceDigits={priceDigits}
                 />

@@ -116,6 +116,9 @@ export default class SupplierGoodsChoose extends BasePage<State> {
         isChosen={chosen.has(item)}
         isShowPrice={isShowPrice}
         isShowStock={isOn(this.params.isShowStock)}
+        // What a line of it begins with.
+        salesPrice={item.auxPrice}
+        priceUnit={item.auxUnit}
         priceDigits={wholesale.coreConfig.PriceDigits}
         quantityDigits={wholesale.coreConfig.QuantityDigits}
         onClickEvent={() => {
