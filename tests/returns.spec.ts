@@ -20,6 +20,7 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await app.button('申请售后').first().click();
   await app.button('单位：罐').first().click();
   await page.getByRole('radio', { name: /^箱/ }).click();
+  await expect(app.text('单位发生变化，请注意数量')).toBeVisible();
   await page.getByRole('spinbutton').first().fill('1');
   await page.getByRole('checkbox', { name: '选择核桃乳 240ml×20罐' }).click();
   await expect(app.text('种类:1  数量:20', true)).toBeVisible();

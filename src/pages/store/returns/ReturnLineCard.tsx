@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { UnitButton } from '@/components/goods/UnitButton';
+import { feedback } from '@/core/feedback';
 import { getImageUrl } from '@/core/utils/images';
 import { formatFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
@@ -98,15 +99,11 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
                 unit={text(line.Unit)}
                 auxUnit={units[unitindex]?.Name}
                 translated={translated}
-                onChangeUnit={(_, rate) =>
-                  onChange(
-                    setUnit(
-                      line,
-                      units.findIndex((unit) => unit.Translated === rate),
-                      quantityDigits,
-                    ),
-                  )
-                }
+                onChangeUnit={(_, rate) => {
+                  const unit = units.findIndex(({ Translated }) => Translated === rate);
+                  onChange(setUnit(line, unit, quantityDigits));
+                  feedback.message('单位发生变化，请注意数量');
+                }}
               />
             ) : (
               <Label size="sm" text={units[unitindex]?.Name} />
