@@ -134,7 +134,7 @@ test('an examined order leaves the list though the reply got lost', async ({ app
   await expect(page.getByText('暂未收到处理结果，请核对后再试')).toBeVisible();
   // Sent once more, it would be refused as if the first had failed.
   await expect(page.getByRole('textbox', { name: '审核意见' })).toBeHidden();
-  await expect(page.getByText(number)).toBeHidden();
+  await expect(page.getByText(number, { exact: true })).toBeHidden();
 });
 
 test('what staff have collected is no longer owed on the pages beneath the cashier', async ({ app, page }) => {
