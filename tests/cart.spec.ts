@@ -191,6 +191,11 @@ test('goods that are removed while they are counted are not put in again', async
   await app.release();
   await expect(page.getByText('删除成功')).toBeVisible();
   expect(await told()).toEqual(['order.cart.change', 'order.cart.delete']);
+
+  // Whoever comes back finds the button that orders where the one that deletes was.
+  await page.getByRole('tab', { name: '首页' }).click();
+  await openCart(page);
+  await expect(settle(page)).toBeVisible();
 });
 
 test('a package is bought in whole sets', async ({ app, page }) => {

@@ -88,7 +88,11 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   override _componentDidMount() {
     const { navigation } = this.props;
     this.onReturn(this.comeToFront);
-    this.onShown('cart', this.comeToFront);
+    this.onShown('cart', () => {
+      // Whoever comes back wants to order: he would find the button that deletes in the place of the one that settles.
+      if (this.state.isManage) this.onRightPress();
+      this.comeToFront();
+    });
     const state = AppState.addEventListener('change', (now) => {
       if (now !== 'active') this.cart.flush();
       else if (this.isOnTop()) this.comeToFront();
