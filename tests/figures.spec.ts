@@ -114,7 +114,7 @@ test('a warning counts the customers to whom it leads, and they to their visits'
   await expect(page.getByText(/商品名称：|暂无访问记录/).first()).toBeVisible();
 });
 
-test('a debt that was collected from a warning is gone from it', async ({ app, page }) => {
+test('a debt that was collected is gone from the lists that led to it', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierDasWarn');
   const row = page.getByRole('button', { name: '家欠款超过30天' });
@@ -125,6 +125,18 @@ test('a debt that was collected from a warning is gone from it', async ({ app, p
   await expect(app.text('欠款总金额：')).toHaveCount(count - 1);
   await page.goBack();
   await expect(row).toHaveText(new RegExp(`^${count - 1}家`));
+
+  // From the list of customers the way leads through a customer's account to the cashier.
+  await app.show('SupplierStoreList', { pageType: 1 });
+  const customer = page.getByRole('button', { name: '小满生活馆' });
+  await expect(customer).toContainText(/¥[1-9][\d.]*应收款/);
+  for (const name of ['小满生活馆', '往来', '去收款', '全选', '确认收款', '刷卡收款', '确定', '返回'])
+    await app.text(name, true).click();
+  await expect(app.button('去收款')).toBeVisible();
+  await page.goBack();
+  await expect(app.text('进货总额（元）')).toBeVisible();
+  await page.goBack();
+  await expect(customer).toContainText('¥0.00应收款');
 });
 
 test('what is collected from a warning or a statement is what it names, not what was ordered since', async ({

@@ -63,7 +63,7 @@ export default class StoreDealingMain extends BasePage<State> {
           storeName: this.params.storeName,
           beginTime: this.list.query.beginTime,
           endTime: this.list.query.endTime,
-          refresh: this.refresh,
+          refresh: this.refreshAll,
         })
       : NavigateHelper.navigate('Arrears');
 
