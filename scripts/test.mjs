@@ -96,9 +96,9 @@ async function journeys(env) {
 }
 
 await install();
-// On a machine that is busy with other work, fewer journeys at once pass sooner than many.
-const free = Math.min(availableParallelism(), Math.round(await freeProcessors()));
-const workers = Math.min(8, Math.max(2, free));
+// On a machine that is busy with other work, fewer journeys at once pass sooner than many. CI does no other.
+const free = process.env.CI ? 8 : Math.round(await freeProcessors());
+const workers = Math.min(8, Math.max(2, Math.min(availableParallelism(), free)));
 const ready = Promise.all([build(), installBrowser()]).then(
   ([folder]) => ({ TENANT_APP: folder }),
   (error) => fail('browser app', error.message, 'npm start'),
