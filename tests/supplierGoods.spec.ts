@@ -218,6 +218,8 @@ test('gifts whose answer got lost are made once', async ({ app, page }) => {
   await page.getByText('精品西瓜 8424').click();
   await page.getByRole('button', { name: '保存' }).last().click();
   await expect(page.getByText('库存：88')).toBeVisible();
+  // Its name may tell another one: "24罐".
+  await expect(app.text('个', true)).toBeVisible();
   await app.loseReply('market.gift.addgift');
   await page.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('保存成功！')).toBeVisible();

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { QuantityRow } from '@/components/stock/QuantityRow';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
 import { reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
@@ -9,8 +9,6 @@ import { formatFloat } from '@/core/utils/numbers';
 import { cdata, toXml } from '@/core/utils/xml';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { EditorFrame } from '@/kit/EditorFrame';
-import { Stepper } from '@/kit/fields/Stepper';
-import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import type { ItemModel } from '@/models/goods/itemModel';
@@ -108,17 +106,14 @@ export default class SupplierGiftAdd extends BasePage<State> {
               spec={goods.specValue}
               onRemove={() => this.setLines((all) => all.filter((line) => line.id !== id))}
             >
-              <View style={styles.count}>
-                <Label type="gray" size="sm" number text={`库存：${formatFloat(goods.stock, QuantityDigits)}`} />
-                <Stepper
-                  value={quantity}
-                  unit={goods.unit}
-                  quantityDigits={QuantityDigits}
-                  onChange={({ value }) =>
-                    this.setLines((all) => all.map((line) => (line.id === id ? { ...line, quantity: value } : line)))
-                  }
-                />
-              </View>
+              <QuantityRow
+                title={`库存：${formatFloat(goods.stock, QuantityDigits)}`}
+                value={quantity}
+                unit={goods.unit}
+                onChange={({ value }) =>
+                  this.setLines((all) => all.map((line) => (line.id === id ? { ...line, quantity: value } : line)))
+                }
+              />
             </StockGoodsRow>
           ))}
           {lines.length ? null : <Placeholder state="empty" text="请选择要作为赠品的商品" />}
@@ -127,7 +122,3 @@ export default class SupplierGiftAdd extends BasePage<State> {
     );
   }
 }
-
-const styles = StyleSheet.create({
-  count: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 6 },
-});
