@@ -3,14 +3,14 @@ import { type DeliveredLine, type DeliveredOrder, deliveryFault, quantityFault }
 
 const order = (Status: number, PayStatus: number): DeliveredOrder => ({ Id: 1, Status, PayStatus, PayTypeId: 1 });
 const line = (more: Partial<DeliveredLine> = {}) =>
-  ({ shippedQuantity: 10, actualQuantity: 10, deducted: 0, salesIntegral: 0, ...more }) as DeliveredLine;
+  ({ shippedQuantity: 10, actualQuantity: 10, deducted: 0, auxSalesIntegral: -1, ...more }) as DeliveredLine;
 
 it.each([
   ['unpaid and shipped in part', order(10, 0), line(), 9, '不允许少送'],
   ['unpaid and shipped whole', order(6, 0), line(), 9, ''],
   ['unpaid, more than due', order(6, 0), line(), 11, ''],
   ['unpaid, more than due of a part', order(10, 0), line(), 11, '部分发货情况'],
-  ['bought with points', order(6, 0), line({ salesIntegral: 5 }), 11, '不允许多送'],
+  ['bought with points', order(6, 0), line({ auxSalesIntegral: 5 }), 11, '不允许多送'],
   ['paid in part by points', order(6, 0), line({ deducted: 5 }), 11, '不允许多送'],
   ['paid', order(6, 1), line(), 11, '已付款订单'],
   ['paid, short', order(6, 1), line(), 0, ''],

@@ -26,11 +26,12 @@ export const isVendors = ({ vendorId = 0, sendType }: DeliveredLine): boolean =>
 
 /** Why a line can't be delivered in this quantity; empty when it can. */
 export function quantityFault(order: DeliveredOrder, line: DeliveredLine, quantity: number): string {
-  const { shippedQuantity: due, salesIntegral = 0, deducted } = line;
+  const { shippedQuantity: due, auxSalesIntegral, deducted } = line;
   if (!(due > 0)) return '';
   if (isLocked(order, line) && quantity < due) return '部分发货且未付款情况，不允许少送！';
   if (quantity <= due) return '';
-  if (salesIntegral > 0 || deducted > 0) return '有积分抵扣或者购买的商品，不允许多送！';
+  // Lines of orders don't tell how goods are sold, only the points of a unit.
+  if (auxSalesIntegral > 0 || deducted > 0) return '有积分抵扣或者购买的商品，不允许多送！';
   if (order.PayStatus !== 0) return '已付款订单当前实际送货数不能大于当前应送货数量！';
   return order.Status === OrderStatus.partlyShipped ? '部分发货情况当前实际送货数不能大于当前应送货数量！' : '';
 }
