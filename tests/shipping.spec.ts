@@ -303,6 +303,10 @@ test('the next parcel of an order is the one that its customer has not received 
   });
   await app.button('确认送货').click();
   await expect(app.text(/^去屑洗发露/)).toBeVisible();
+  // Paid goods of the same name may stand beside it.
+  await page.getByLabel('减少数量').last().click();
+  await app.button('确认收货并收款').click();
+  await expect(app.text('[赠品]鲜橙汁 1L×12盒 应送12盒，实送11盒')).toBeVisible();
 });
 
 test('who delivers, and who collects, reads to whom, where and when each order goes, and which are fetched', async ({

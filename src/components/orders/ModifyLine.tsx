@@ -14,7 +14,7 @@ import { still } from '@/kit/still';
 import { enlarged, sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
-import { amountsOf, type OrderGoods, takenOut, withPrice, withQuantity } from '@/models/orders/goodsLines';
+import { amountsOf, lineName, type OrderGoods, takenOut, withPrice, withQuantity } from '@/models/orders/goodsLines';
 
 interface ModifyLineProps {
   line: OrderGoods;
@@ -65,7 +65,7 @@ export function ModifyLine({ line, digits, change, onRemark, isSales, children }
     change((now) => ({ ...withQuantity(now, now.auxQty ?? 0, rate), auxUnit: name }));
     feedback.message('单位发生变化，请注意价格');
   };
-  const name = `${isGift === 1 ? '[赠品]' : ''}${line.productName ?? ''}`;
+  const name = lineName(line);
   const spec = specText(line.specValue);
 
   return (

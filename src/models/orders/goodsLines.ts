@@ -72,6 +72,10 @@ export const writeRemark = (lines: readonly OrderGoods[], { goodsId }: OrderGood
 
 // ---- an order that is being changed
 
+/** A gift often stands beside paid goods of the same name. */
+export const lineName = ({ isGift, productName = '' }: Pick<OrderGoods, 'isGift' | 'productName'>): string =>
+  `${isGift === 1 ? '[赠品]' : ''}${productName}`;
+
 export const isRemoved = (line: OrderGoods): boolean => line.status === -1;
 
 export function amountsOf(line: OrderGoods): { money: number; discount: number; points: number } {

@@ -23,6 +23,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { toItemModel } from '@/models/goods/item';
 import { specText } from '@/models/goods/specs';
+import { lineName } from '@/models/orders/goodsLines';
 import { OrderStatus } from '@/models/orders/orderStates';
 import { ScrollView } from '@/platform/scroll';
 import { type Dispatch, OrderService } from '@/services/orders/order';
@@ -98,10 +99,10 @@ function hasArrived(lines: DeliveredLine[], dispatch?: Dispatch): boolean {
 const differing = (lines: DeliveredLine[]): string[] =>
   lines
     .filter(({ shippedQuantity, actualQuantity }) => actualQuantity !== shippedQuantity)
-    .map(
-      ({ productName, shippedQuantity, actualQuantity, unit = '' }) =>
-        `${productName} 应送${shippedQuantity}${unit}，实送${actualQuantity}${unit}`,
-    );
+    .map((line) => {
+      const { shippedQuantity, actualQuantity, unit = '' } = line;
+      return `${lineName(line)} 应送${shippedQuantity}${unit}，实送${actualQuantity}${unit}`;
+    });
 
 type Noting = (lines: DeliveredLine[]) => DeliveredLine[];
 
@@ -270,9 +271,7 @@ export default class SupplierSendSure extends BasePage<State> {
     const open = [...delivery.lines, ...delivery.others]
       .map((line) => ({ ...line, left: difference(line.quantity, line.sippingQuantity) }))
       .filter(({ left }) => left > 0);
-    return open.length
-      ? ['以下货品将不再发货：', ...open.map((one) => `${one.productName} ${one.left}${one.unit}`)]
-      : [];
+    return open.length ? ['以下货品将不再发货：', ...open.map((one) => `${lineName(one)} ${one.left}${one.unit}`)] : [];
   }
 
   private deliver(shown: Delivery) {
@@ -346,6 +345,7 @@ export default class SupplierSendSure extends BasePage<State> {
         <Goods
           {...goods}
           type="orderItem"
+          productName={lineName(line)}
           specValue={specText(goods.specValue)}
           enableZero
           priceDigits={priceDigits}

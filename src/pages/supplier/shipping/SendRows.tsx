@@ -9,6 +9,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Tag } from '@/kit/Tag';
 import { lineAbove, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
+import { lineName } from '@/models/orders/goodsLines';
 import { count, fromDepot, isShipped, packageStep, type SendRow } from './shipment';
 
 interface SendRowsProps {
@@ -46,7 +47,7 @@ export function SendRows(props: SendRowsProps) {
         <Goods
           type="order"
           pic={item.imageSource}
-          name={`${item.isGift === 1 ? '[赠品]' : ''}${item.productName}`}
+          name={lineName(item)}
           spec={specText(item.specValue)}
           auxPrice={item.auxPrice}
           hasPrice={item.isGift !== 1}
