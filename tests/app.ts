@@ -256,7 +256,7 @@ export class App {
     await expect(page.getByPlaceholder('请输入密码')).toBeHidden({ timeout: 15_000 * slower });
   }
 
-  /** Makes the replies of an operation late, lost, refused or unreadable. */
+  /** Makes the replies of an operation late, lost, refused or unreadable. But for late ones, the tenant does nothing. */
   fault = (fault: Fault): Promise<unknown> => this.ask('/test/fault', fault);
 
   /** Ends the delays that have no time of their own. Another fault of the operation strikes what they held back. */
