@@ -10,6 +10,7 @@ export interface CashAccount {
   Name?: string;
   BankName?: string;
   Account?: string;
+  /** The number as refunds name it. */
   BlockAccount?: string;
   /** 1 a bank account. */
   AccountType?: number;

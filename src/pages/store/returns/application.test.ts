@@ -44,6 +44,13 @@ test('only ticked goods count, up to what the order came to', () => {
   expect(text).toContain('<Refund><amount>100</amount><RefundType>0</RefundType><Items>');
 });
 
+test('money goes back to the number that the bank account has for refunds, not to the one that is shown', () => {
+  const bank = { Id: 1, Account: '6228 **** 2046', BlockAccount: '6228480320001002046' };
+  const refund = { lines: [line({})], orderId: 9, orderPrice: 100, reason: '', isReturn: true, ...digits };
+  const text = applicationXml({ ...refund, way: '退款至银行卡', bank });
+  expect(text).toContain('<Account>6228480320001002046</Account>');
+});
+
 test('what was bought by the 斤 goes back as it was weighed', () => {
   const weighed = line({ pay_price: 26.8, return_quantity: 3.25, max_quantity: 1.625, translated: 0.5 });
   const of = { ...digits, quantityDigits: 2, orderPrice: 100 };
