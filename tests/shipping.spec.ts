@@ -139,6 +139,12 @@ test('a box less, and then not after all, leaves an order its freight, and the t
     await expect(page.getByLabel('运费：')).toHaveValue(freight);
     await expect(app.text(due).last()).toBeVisible();
   }
+  // Lowered by a discount, too, an order may no longer be brought free of charge.
+  await app.text('整单减价').click();
+  await page.getByLabel('立减金额').fill('5');
+  await expect(page.getByLabel('运费：')).toHaveValue('25');
+  await app.text('不优惠').click();
+  await expect(app.text('¥889.00').last()).toBeVisible();
   // For other goods it is another one: where nobody knows it, somebody has to look.
   await page.unrouteAll();
   await app.fault({ operation: 'order.freight.reload', kind: 'refuse', times: 1 });

@@ -617,9 +617,11 @@ test('an assignment that was refused still ships from the depot that was chosen'
   await app.button('确认发货').click();
   await app.button('确定').click();
   await expect(app.text('发货成功')).toBeVisible();
-  const goods = (await app.calls('order.goods.send')).map(({ fields }) => fields.Goods);
-  expect(goods[1]).toBe(goods[0]);
-  expect(goods[1]).toContain('<DepotId>1<');
+  const [refused, sent] = (await app.calls('order.goods.send')).map(({ fields }) => fields);
+  expect(sent.Goods).toBe(refused.Goods);
+  expect(sent.Goods).toContain('<DepotId>1<');
+  // As the order's own goods they would leave once more with the assignment.
+  expect(sent.AssignId).toBe('90562');
 });
 
 const saveOrder = async (by: App) => {

@@ -20,6 +20,7 @@ test.each<[what: string, order: StaffOrderState, buttons: string]>([
   ['unpaid, to be shipped', { ...open, Status: 5 }, '取消订单 修改 收款!'],
   ['on delivery, to be shipped', { ...open, PayTypeId: 1, Status: 5 }, '取消订单 确认发货! 修改 收款'],
   ['paid, to be shipped', { ...paid, Status: 5 }, '确认发货! 修改'],
+  ['paid, of a group buy', { ...paid, Status: 5, OrderTypeId: 1 }, '确认发货!'],
   ['its buyer wants to cancel it', { ...paid, Status: 5, CancelStatus: 0 }, '修改 审核取消!'],
   ['shipped in part', { ...paid, Status: 10 }, '确认发货! 终止发货'],
   ['shipped on credit', { ...open, PayTypeId: 3, Status: 6 }, '确认收货!'],

@@ -6,6 +6,7 @@ import { toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup, OrderStatus } from '@/models/orders/orderStates';
 import { clerkReports } from '@/services/figures/clerkReports';
 import { PaymentService } from '@/services/payment/payment';
+import { StoreAddressService } from '@/services/places/address';
 import { RetreatService } from '@/services/returns/retreat';
 import { ask, login, loginManager, withTenant } from '@/services/testTenant';
 import type { Logged } from '../../../tenant/control';
@@ -80,19 +81,24 @@ test('an unpaid order is changed: the store owes what its goods cost now', async
   const [{ OddNumber }] = (await pick(OrderGroup.unpaid)).filter((one) => one.PayStatus === 0 && one.ChildrenCount > 1);
   const order = await ask(SupplierOrderService.getOrderDetail, OddNumber);
   const [first, second, ...others] = order.data.map((item) => ({ ...item, orderItemId: item.Id }));
-  const lines = [{ ...first, status: -1 }, { ...second, auxQty: 3 }, ...others.map((one) => ({ ...one, status: -1 }))];
+  const boxes = { ...second, auxQty: 3, auxUnit: '箱', auxRate: 6 };
+  const gift = { ...second, orderItemId: 0, auxQty: 1, auxPrice: 0, isGift: 1 };
+  const lines = [{ ...first, status: -1 }, boxes, gift, ...others.map((one) => ({ ...one, status: -1 }))];
   const of = { orderId: order.Id, deliveryId: order.OrderDeliveryId, totalAmount: 100 };
   const freight = await ask(SupplierOrderService.calculateFreight, of, lines);
   const [{ fields }] = await calls('order.freight.reload');
   const sent = [fields.DeliveryId, fields.BuyCount, fields.Weight].map(Number);
-  expect([freight, ...sent]).toEqual([13, order.DeliveryId, 3 * second.auxRate, second.weight]);
+  expect([freight, ...sent]).toEqual([13, order.DeliveryId, 3 * 6, second.weight]);
 
-  const change = { payTypeId: order.PayTypeId, discountType: 'Rebate', discountValue: 0.9 } as const;
+  const [branch] = await ask(StoreAddressService.loadUserAddressList, { fkId: 101, keyword: '分店' });
+  const { PayTypeId: payTypeId } = order;
+  const change = { payTypeId, consigneeId: branch.Id, discountType: 'Rebate', discountValue: 0.9 } as const;
   await ask(SupplierOrderService.updateOrder, lines, { ...order, Taxes: 0, Freight: 13 }, change);
   await login();
   const [shown] = toOrderModels('orderLine', [await ask(OrderService.getDetail, OddNumber)]);
   const amount = toFloat(second.auxPrice * 3);
-  expect(shown).toMatchObject({ ChildrenCount: 1, ProductAmount: amount });
+  expect(shown).toMatchObject({ data: [{ isGift: 0 }, { isGift: 1 }], ProductAmount: amount });
+  expect(shown.Address).toBe(branch.Address);
   // A tenth less, beside the discounts that the line has kept.
   expect(shown.OrderDiscount).toBeGreaterThanOrEqual(toFloat(amount / 10));
   expect(shown.Payables).toBe(toFloat(amount - shown.OrderDiscount + 13));
@@ -117,6 +123,8 @@ test('the steps answer with what to say of them, and a wish to cancel needs an o
   await expect(answer('')).rejects.toThrow('请输入审核意见');
   expect(await answer('同意')).toBe('订单取消审核操作成功');
   await expect(answer('同意')).rejects.toThrow('订单取消审核操作失败:客户没有申请取消此订单');
+  const [unshipped] = await pick(OrderGroup.unpaid);
+  await expect(ask(SupplierOrderService.confirmReceive, unshipped.OddNumber)).rejects.toThrow('确认收货失败');
   expect(texts).toEqual([]);
   const log = await ask(SupplierOrderService.getOrderLogInfo, cancelling.Id);
   expect(log[0]).toMatchObject({ ProcInfo: '同意取消', Descs: '同意' });
@@ -146,13 +154,16 @@ test('goods that were received but not stored are only stored at the next try', 
   await loginManager();
   const [{ OddNumber, Id: id }] = (await ask(RetreatService.getRetreatList, { status: 20 })).rows;
   const { RetreatItem: items } = await ask(RetreatService.getDetail, OddNumber);
+  await fault({ operation: 'order.retreat.toreceive', kind: 'garble', times: 1 });
   await fault({ operation: 'order.retreat.inventoryin', kind: 'refuse', message: '盘点中', times: 1 });
   // On some servers the return looks as before until its goods are in stock.
   const receive = () => ask(RetreatService.confirmReceipt, { id, status: 20, items, depotId: 2 });
+  // Nobody knows whether the first try has arrived: it is made again.
+  await expect(receive()).rejects.toThrow('暂未收到');
   await expect(receive()).rejects.toThrow('入库单生成失败:盘点中');
   await receive();
   expect((await ask(RetreatService.getDetail, OddNumber)).Retreat.depotId).toBe(2);
-  expect(await calls('order.retreat.toreceive')).toHaveLength(1);
+  expect(await calls('order.retreat.toreceive')).toHaveLength(2);
   await expect(receive()).rejects.toThrow('单据状态已变化');
   expect(await calls('order.retreat.inventoryin')).toHaveLength(2);
 });
@@ -164,7 +175,8 @@ test('staff take goods back that stand on no order, and change the document', as
   const fetched = {
     storeId: 102,
     xml,
-    refundType: 1,
+    refundType: 2,
+    bankId: 2,
     amount: 80,
     isRecycle: true,
     depotId: 2,
@@ -174,7 +186,14 @@ test('staff take goods back that stand on no order, and change the document', as
   const open = async () => (await ask(RetreatService.getRetreatList, { reType: 4 })).rows;
   const [{ OddNumber, Id: inventoryId }] = await open();
   const { Retreat, RetreatItem } = await ask(RetreatService.getDetail, OddNumber);
-  expect(Retreat).toMatchObject({ Total: 80, MoveMode: 'ZT', ShipCity: '杭州市', depotId: 2, Quantity: 2 });
+  expect(Retreat).toMatchObject({
+    Total: 80,
+    AccountName: '赵国强',
+    MoveMode: 'ZT',
+    ShipCity: '杭州市',
+    depotId: 2,
+    Quantity: 2,
+  });
   expect(RetreatItem).toMatchObject([{ GoodsId: 10011, OrderId: 0, Payables: 80, Radix: 15, Price: 40 }]);
   await ask(RetreatService.submitRetreatApply, { ...fetched, inventoryId, amount: 70 });
   expect((await open()).map((one) => [one.Id, one.RefundAmount])).toEqual([[inventoryId, 70]]);

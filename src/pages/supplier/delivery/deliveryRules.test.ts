@@ -13,6 +13,7 @@ it.each([
   ['bought with points', order(6, 0), line({ auxSalesIntegral: 5 }), 11, '不允许多送'],
   ['paid in part by points', order(6, 0), line({ deducted: 5 }), 11, '不允许多送'],
   ['paid', order(6, 1), line(), 11, '已付款订单'],
+  ['remitted', order(6, 2), line(), 11, '已付款订单'],
   ['paid, short', order(6, 1), line(), 0, ''],
   ['nothing due', order(10, 1), line({ shippedQuantity: 0 }), 99, ''],
 ])('%s', (_, of, goods, quantity, fault) => {

@@ -100,4 +100,8 @@ test('each line of an assignment has its own stock in a depot', () => {
     [2, 0],
     [2, 7],
   ]);
+  // What a vendor sends lies in a depot of its own.
+  const Items = [{ ...of, DepotId: 9, Stocks: [{ DepotId: 9, Stock: 8 }] }];
+  const [sent] = assignmentRows({ OrderId: 1, VendorId: 3, DepotId: 9, DepotName: '厂家仓', Depots: [], Items });
+  expect([sent.depotId, sent.quantity]).toEqual([9, 8]);
 });
