@@ -236,4 +236,6 @@ it('counts a row in another unit at the price of that unit, as far as the stock 
   row.stock = 40;
   cart.changeCartUnit(row, { Name: '大箱', Translated: 20 });
   expect(row).toMatchObject({ auxUnit: '大箱', quantity: 2, salesPrice: 18 });
+  cart.changeCartUnit(row, { Name: '提', Translated: 10 });
+  expect(row).toMatchObject({ auxUnit: '提', quantity: 2, salesPrice: 9 });
 });

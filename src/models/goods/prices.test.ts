@@ -6,6 +6,7 @@ import {
   getRulePrices,
   type LadderRule,
   loadPriceRules,
+  lowestPrice,
   parseAuxiliaryUnits,
   parseLimitText,
   parsePriceRulesByQuantity,
@@ -124,3 +125,8 @@ test.each([
   [{ SaleMode: 2, SalesPrice: 5, SalesIntegral: 0 }, { SalesPrice: 5 }],
   [{}, {}],
 ])('the price of %j', (goods, price) => expect(getPrice(goods)).toEqual({ ...none, ...price }));
+
+test('several goods cost from the lowest price of any quantity on, in the unit that is shown', () => {
+  const ladders = [{ 1: [tier(1, 9, 10), tier(10, 0, 8)], 12: [tier(1, 0, 90)] }, { 1: [tier(1, 0, 9)] }];
+  expect([1, 12].map((rate) => lowestPrice(100, ladders, rate))).toEqual([8, 90]);
+});

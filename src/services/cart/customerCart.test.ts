@@ -26,6 +26,13 @@ test('what staff add comes on top of what the customer has in the cart, once', a
   await add(bottle);
   expect(await held()).toMatchObject([{ AuxQty: 25, AuxUnit: '瓶' }]);
 
+  // The first try may have arrived.
+  await fault({ operation: 'order.picking.add', kind: 'garble', times: 1 });
+  await expect(add(bottle)).rejects.toThrow('不会重复提交');
+  await ask(customerCart(), [bottle], { userId: 101 });
+  await add(bottle);
+  expect(await held()).toMatchObject([{ AuxQty: 26, AuxUnit: '瓶' }]);
+
   // A colleague who adds more before the second try keeps what he has added.
   await fault({ operation: 'order.picking.add', kind: 'garble', times: 1 });
   await expect(add(bottle)).rejects.toThrow('不会重复提交');

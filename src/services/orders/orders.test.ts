@@ -11,7 +11,7 @@ import { groupBuy } from '@/services/cart/quickBuy';
 import { GroupPlacingService, packGroupOrderInfo } from '@/services/marketing/groupPlacing';
 import { addToPlainCart, getPlainCart, mayJoinGroup } from '@/services/offered';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
-import { ask, login, loginClerk, withTenant } from '@/services/testTenant';
+import { ask, login, loginClerk, loginManager, withTenant } from '@/services/testTenant';
 import type { Logged } from '../../../tenant/control';
 import { AnnexService } from './annex';
 import { OrderService } from './order';
@@ -110,6 +110,11 @@ it('leaves it to the store to submit what a clerk has written for it', async () 
   const goods = toBase64('<Goods><GoodsId>10311</GoodsId><AuxQty>1</AuxQty></Goods>');
   const request = { worker: true, buyer: 2, buyerId: STORE, param: await toOrder(await confirm(goods)) };
   await outcome(await ask(PlacingService.submitOrder, request));
+  await loginManager();
+  await outcome(await ask(PlacingService.submitOrder, request));
+  // What the office writes is no clerk's.
+  const sent = ((await control('log')) as Logged[]).filter(({ operation }) => operation === 'order.trade.submits');
+  expect(sent.map(({ fields }) => fields.ClerkId)).toEqual([String(user.fkId), '0']);
   await login();
   expect((await orders())[0].StatusText).toBe('待提交');
 });
@@ -220,6 +225,9 @@ it('recharges a balance once the wallet reports the payment', async () => {
   const { package: prepay } = await ask(PaymentService.requestWxPay, { recordToken });
   const isPaid = () => new Promise((done) => PaymentService.monitorPay(recordToken, done));
   expect(await isPaid()).toBe(false);
+  // Without a reply it may have been paid: nobody is to pay again.
+  await fault({ operation: 'payment.monitor.pay', kind: 'garble', times: 1 });
+  await expect(ask(PaymentService.isPaid, recordToken)).rejects.toThrow('网络繁忙');
   await fetch(String(prepay).replace('prepay_id=', ''));
   expect(await isPaid()).toBe(true);
   expect(await balance()).toBe(before + 1030);

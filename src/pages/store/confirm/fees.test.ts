@@ -13,7 +13,8 @@ const share = (SupplierId: number, Amount: number) => ({
     {
       Goods: [
         { GoodsId: SupplierId, Quantity: 3, Weight: 0.335, Amount },
-        // No freight is paid for it.
+        // No freight is paid for these.
+        { GoodsId: 8, Quantity: 1, Weight: 5, Amount: 30, FreeFreight: 1 },
         { GoodsId: 9, Quantity: 1, Weight: 5, Amount: 0, IsGift: 1 },
       ],
     },
@@ -95,6 +96,13 @@ it.each([
     expect(sentPoints(draft).UseIntegral).toBe(result.points ?? 1000);
   },
 );
+
+it('taxes what a discount leaves of the goods', () => {
+  const { draft, fees, answer } = checkout({ nowInvoiceRate: 6, discount_index: 2 });
+  fees.onOrderDiscountInputChange(50);
+  answer();
+  expect(draft).toMatchObject({ taxes: 3, payables: 53 });
+});
 
 it('takes no rate above 1', () => {
   const { draft, fees } = checkout({ discount_index: 1, orderDiscountValue: 0.5 });

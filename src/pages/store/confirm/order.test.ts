@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { coreDefaults } from '@/core/context/wholesale';
-import { newDraft } from './draft';
+import { newDraft, renewConfirmData } from './draft';
 import { deliveryDayFault, orderTerms, placedOf, readOutcome, wantedIn } from './order';
 
 it.each([
@@ -45,4 +45,20 @@ it.each([
 
 it('sends no receiver who has not been chosen', () => {
   expect(orderTerms(newDraft(coreDefaults)).Consignee).toEqual({});
+});
+
+it.each([
+  ['is brought after all names no point where it would be fetched', 0, { PickPointId: 0, DeliveryId: 4 }],
+  ['is fetched names no courier', 1, { PickPointId: 3, DeliveryId: 0 }],
+])('an order that %s', (_, deliveryType, terms) => {
+  const draft = { ...newDraft(coreDefaults), pickPoint: { Id: 3 }, deliveryId: 4, deliveryType };
+  expect(orderTerms(draft)).toMatchObject(terms);
+});
+
+it('takes a chosen coupon after a refusal for what it is worth by now, and keeps the way to pay', () => {
+  const draft = { ...newDraft(coreDefaults), payTypeId: 5, couponIds: 7, couponDiscount: 20 };
+  const PayTypes = [1, 5].map((Id) => ({ Id, TypeName: '' }));
+  const Coupons = [{ CouponsId: 7, DiscountAmount: 15 }];
+  const chosen = { payTypeId: 5, couponIds: 7, couponDiscount: 15 };
+  expect(renewConfirmData(draft, { PayTypes, Coupons, PayTypeId: 1 })).toMatchObject(chosen);
 });
