@@ -21,6 +21,7 @@ const nuts: CustomerInput = {
   userName: '13900001234',
   password: 'jianguo88',
   status: true,
+  invoice: false,
   levelId: 2,
   typeId: 3,
   tagId: 1,
@@ -71,6 +72,9 @@ test('a customer is told the same of chosen days as the supplier', async () => {
   const [shop] = (await ask(SupplierStoreService.getDealingPage, { storeName: '林溪便利店', endTime })).rows;
   const { totals } = await ask(StoreProfileService.getDealingList, { storeId: shop.buyerId, endTime });
   expect(totals).toEqual({ Amount0: shop.amount, Amount1: shop.preAmount, Amount2: shop.payAmount });
+  // What it has paid in advance, and what it gets back, it owes no longer.
+  expect(shop.preAmount).toBeGreaterThan(0);
+  expect(shop.dealingAmount).toBeCloseTo(shop.amount - shop.preAmount - shop.payAmount);
 });
 
 test('a customer is added with an account of its own, and keeps its password when it is changed', async () => {
@@ -88,7 +92,7 @@ test('a customer is added with an account of its own, and keeps its password whe
   const [row] = (await list({ keyword: ']]>小铺<' })).rows;
   const before = await ask(SupplierStoreService.getStore, row.Id);
   const { name, userName, levelId, typeId, tagId } = nuts;
-  expect(before).toMatchObject({ name, userName, levelId, typeId, tagId, passed: 1, status: true });
+  expect(before).toMatchObject({ name, userName, levelId, typeId, tagId, passed: 1, status: true, invoice: false });
 
   await ask(SupplierStoreService.saveStore, { ...nuts, id: row.Id, password: '', selectTagIds: [12, 21] });
   expect((await ask(SupplierStoreService.getStore, row.Id)).selectTagNames).toEqual(['稳定合作', '社区']);
@@ -144,6 +148,7 @@ test('a visit shows wherever visits are counted, and is not sent without its pho
 test.each([
   ['manager', loginManager],
   ['clerk, whose customers they are,', loginClerk],
+  ['clerk with an account of his own', () => login('13800001133', 'waiqin888', 'supplier')],
 ])('what customers owe a %s adds up, and is exact', async (_, enter) => {
   await enter();
   const { rows, total = 0, totals } = await ask(SupplierStoreService.getDealingPage, { pageSize: 100 });

@@ -80,9 +80,10 @@ test('the gifts of a product are those that were chosen last', async () => {
   await loginManager();
   const { rows } = await ask(SupplierMallService.getGiftPages, { status: 1 });
   const [first, second] = rows;
-  await ask(SupplierMallService.setProductGift, 1002, [first.id, second.id]);
-  await ask(SupplierMallService.setProductGift, 1002, [second.id]);
   const bound = async () => (await ask(SupplierMallService.getProductGiftPages, { productId: 1002 })).rows;
+  await ask(SupplierMallService.setProductGift, 1002, [first.id, second.id]);
+  expect(await bound()).toHaveLength(2);
+  await ask(SupplierMallService.setProductGift, 1002, [second.id]);
   const [only, ...others] = await bound();
   expect([only.goodsId, others]).toEqual([second.goodsId, []]);
   await ask(SupplierMallService.deleteProductGift, only.id);

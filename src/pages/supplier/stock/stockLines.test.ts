@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fitted, type StockLine, stockAfter } from './stockLines';
+import { fitted, goodsXml, type StockLine, stockAfter } from './stockLines';
 
 const line = (quantity: number, stock: number | null): StockLine => ({
   id: 1,
@@ -21,4 +21,12 @@ test.each([
 ] as const)('%s', (_, isOut, typed, stock, quantity, after) => {
   const kept = fitted(line(typed, stock), isOut);
   expect([kept.quantity, stockAfter(kept, isOut)]).toEqual([quantity, after]);
+});
+
+test.each([
+  ['the depot', 8, 8, 5],
+  ['the list of goods, where nobody may look there', null, 20, 17],
+])('a document notes what lay in %s', (_, stock, before, after) => {
+  const text = goodsXml([{ ...line(3, stock), told: 20 }], 1);
+  expect(text).toContain(`<PreStock>${before}</PreStock><AfterStock>${after}</AfterStock>`);
 });
