@@ -343,18 +343,26 @@ test('what staff have counted is not sent any more once they have logged out', a
   expect(await counted()).toEqual(['2']);
 });
 
-test('staff are asked before they order goods whose promotions did not arrive', async ({ app, page }) => {
-  await app.open({ as: 'manager' });
+test('staff see what came of a refused repeat, and are asked before they order without promotions', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager', scenario: 'staleCart' });
   await openCart(app);
+  await app.button('复购').click();
+  await app.button('再次购买').first().click();
+  await expect(app.text('淡味黄油 454g已下架')).toBeVisible();
+  await page.goBack();
+  await expect(settle(app, 15)).toBeVisible();
   await app.button('商品').click();
   await page.getByRole('button', { name: '增加' }).nth(1).click();
   await app.fault({ operation: 'order.picking.promotions', kind: 'garble', times: 1 });
   await app.button(/^加入/).click();
-  await settle(app, 1).click();
+  await settle(app, 16).click();
   await expect(app.text('订单可能没有促销优惠，是否继续结算？')).toBeVisible();
   // Read anew, they are known.
   await app.button('取消').click();
-  await settle(app, 1).click();
+  await settle(app, 16).click();
   await expect(page.getByText('货品总金额')).toBeVisible();
 });
 

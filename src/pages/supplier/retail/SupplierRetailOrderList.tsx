@@ -34,10 +34,10 @@ export default class SupplierRetailOrderList extends BasePage {
   private buyAgain = ({ Id: orderId }: OrderModel) => {
     const send = (done: Done<string>) => {
       const callback: Done<unknown> = (ok, message) => {
-        const isUnheard = !ok && isLost(message);
-        if (ok || isUnheard) pushCommander('refresh_cart_product');
+        // What came before goods that have run out may lie in the cart too.
+        pushCommander('refresh_cart_product');
         if (ok) return done(true, '加购成功！');
-        if (!isUnheard) return done(false, message);
+        if (!isLost(message)) return done(false, message);
         // Each time adds to the cart: it is looked at before anyone presses again.
         Toast.message(`暂未收到处理结果，请在${wholesale.coreConfig.CartName}中核对`, 2);
         done(true, '');
