@@ -1,6 +1,6 @@
 import { join } from 'node:path';
-import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import axe from 'axe-core';
 import { expect, test } from './app';
 import { before, cutFigures, listPages, opening, visit } from './visit';
 
@@ -11,11 +11,24 @@ const PARTS = 8;
 
 /** What keeps people with a screen reader, a keyboard or weak eyes from using the page. */
 async function barriers(page: Page): Promise<string[]> {
-  // The page itself is enough, and takes half the time: frames with rich text belong to the sellers.
-  const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
-  return violations
-    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-    .map(({ help, nodes }) => `${help}: ${nodes[0].html.replace(/ (class|style)="[^"]*"/g, '').slice(0, 160)}`);
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source);
+  let found: string[] = [];
+  const look = async () => {
+    // The page itself is enough, and takes half the time: frames with rich text belong to the sellers.
+    const { violations } = await page.evaluate(() =>
+      (window as unknown as { axe: typeof axe }).axe.run({ iframes: false, resultTypes: ['violations'] }),
+    );
+    found = violations
+      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .map(({ help, nodes }) => `${help}: ${nodes[0].html.replace(/ (class|style)="[^"]*"/g, '').slice(0, 160)}`);
+    return found.length;
+  };
+  // What is still on its way in is too pale to read.
+  await expect
+    .poll(look, { timeout: 5000 })
+    .toBe(0)
+    .catch(() => {});
+  return found;
 }
 
 for (const as of ['store', 'manager'] as const)
