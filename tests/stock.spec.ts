@@ -539,12 +539,21 @@ test('what is bought can be told from its like, with large letters, too, and bef
   await app.open({ as: 'manager', letters: 1.5 });
   await app.show('SupplierPurchaseApply');
   await app.button('＋添加商品').click();
-  await page.getByPlaceholder('商品名称/条码/编号/品牌').fill('乌龙');
+  const search = page.getByPlaceholder('商品名称/条码/编号/品牌');
+  await search.fill('乌龙');
   await page.keyboard.press('Enter');
   await app.text('桂花', true).click();
   await app.text('茉莉', true).click();
+  // A category is not searched for a word that has been deleted, nor left for a letter typed by mistake.
+  await search.clear();
+  await app.text('粮油', true).click();
+  await expect(app.text('精制食盐 400g×50袋', true)).toBeVisible();
+  const asked = await app.calls('mall.goods.page');
+  await search.fill('1');
+  await search.clear();
   await app.button('保存').click();
   await expect(app.text('付款金额')).toBeVisible();
+  expect(await app.calls('mall.goods.page')).toEqual(asked);
   const hidden = await app
     .text(TEA, true)
     .first()

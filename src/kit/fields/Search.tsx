@@ -11,6 +11,8 @@ export interface SearchProps extends Omit<InputProps, 'onPress' | 'style' | 'ref
   typed?: SearchText;
   /** The user searches: by the button or by the keyboard's search key. */
   onPress?: (text: string) => void;
+  /** Emptied after a search, it ends that at once: a tab or category pressed next would still lack what it has hidden. */
+  isOfList?: boolean;
   /** Offers the scanner at the right end. */
   onScan?: () => void;
   /** Stands on the brand's colour. */
@@ -20,16 +22,23 @@ export interface SearchProps extends Omit<InputProps, 'onPress' | 'style' | 'ref
 
 /** The one search box: its button on the left, on the right at most the scanner. */
 export function Search(props: SearchProps) {
-  const { typed, value, defaultValue, onPress, onChangeText, onScan, onBrand, style, ...others } = props;
+  const { typed, value, defaultValue, onPress, isOfList, onChangeText, onScan, onBrand, style, ...others } = props;
   const field = useRef<TextInput>(null);
   const [own, setOwn] = useState(typed?.text ?? defaultValue ?? '');
   const text = value ?? own;
+  const searched = useRef(own);
   useEffect(() => {
-    if (typed) typed.show = setOwn;
+    // Pages show what they search for, as a scanned code.
+    if (typed)
+      typed.show = (next) => {
+        setOwn(next);
+        searched.current = next;
+      };
   }, [typed]);
 
   const search = () => {
     field.current?.blur();
+    searched.current = text;
     onPress?.(text);
   };
 
@@ -50,6 +59,9 @@ export function Search(props: SearchProps) {
           setOwn(next);
           if (typed) typed.text = next;
           onChangeText?.(next);
+          if (!isOfList || next || !searched.current) return;
+          searched.current = '';
+          onPress?.('');
         }}
         onSubmitEditing={search}
         style={styles.input}

@@ -8,7 +8,7 @@ import { Search, type SearchProps } from './Search';
 export const SearchBar = ({ children, ...search }: SearchProps & { children?: ReactNode }) => (
   <View style={styles.bar}>
     {children}
-    <Search {...search} style={pageStyles.flex1} />
+    <Search isOfList {...search} style={pageStyles.flex1} />
   </View>
 );
 

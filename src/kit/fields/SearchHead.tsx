@@ -40,6 +40,7 @@ export const SearchHead = ({ typed, placeholder, onSearch, onFilter, isNarrowed,
   <View style={styles.head}>
     {sorts ? <SortButton {...sorts} /> : null}
     <Search
+      isOfList
       typed={typed}
       placeholder={placeholder}
       style={pageStyles.flex1}

@@ -181,6 +181,7 @@ export default class SupplierStoreList extends BasePage {
             </Touch>
           </View>
           <Search
+            isOfList
             typed={this.typed}
             placeholder="请输入客户名称或电话"
             style={pageStyles.flex1}

@@ -93,6 +93,7 @@ export default class AchievementRoyaltyDetail extends BasePage {
         <CustomerLine name={this.params.clerkName} />
         <View style={styles.search}>
           <Search
+            isOfList
             typed={this.typed}
             placeholder="订单编号"
             onPress={(keyword) => this.lists.search({ ...this.lists.query, keyword: keyword.trim() })}
