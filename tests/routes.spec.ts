@@ -12,22 +12,18 @@ const PARTS = 8;
 /** What keeps people with a screen reader, a keyboard or weak eyes from using the page. */
 async function barriers(page: Page): Promise<string[]> {
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source);
-  let found: string[] = [];
   const look = async () => {
     // The page itself is enough, and takes half the time: frames with rich text belong to the sellers.
     const { violations } = await page.evaluate(() =>
       (window as unknown as { axe: typeof axe }).axe.run({ iframes: false, resultTypes: ['violations'] }),
     );
-    found = violations
+    return violations
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
       .map(({ help, nodes }) => `${help}: ${nodes[0].html.replace(/ (class|style)="[^"]*"/g, '').slice(0, 160)}`);
-    return found.length;
   };
+  let found = await look();
   // What is still on its way in is too pale to read.
-  await expect
-    .poll(look, { timeout: 5000 })
-    .toBe(0)
-    .catch(() => {});
+  for (let turn = 0; found.length && turn < 10; turn += 1) found = await look();
   return found;
 }
 
