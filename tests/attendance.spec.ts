@@ -333,10 +333,16 @@ test('who takes over a phone never reads the punches of the one before as his ow
 
 test('on a phone that has slept nobody who has come meanwhile is missing, nor his report', async ({ app, page }) => {
   await app.open({ as: 'officeManager' });
+  const asked = async (operation: string) => (await app.calls(operation)).length;
+  await page.getByRole('tab', { name: /^办公/ }).click();
+  await expect(app.text('今日还未提交日报')).toBeVisible();
+  const office = await asked('oa.record.todaydaily');
+  await app.sleep();
+  await expect.poll(() => asked('oa.record.todaydaily')).toBe(office + 1);
+
   await app.show('ClockInMain');
   await page.getByRole('tab', { name: '团队统计' }).click();
   await expect(app.text(/^考勤人数/)).toBeVisible();
-  const asked = async (operation: string) => (await app.calls(operation)).length;
   const figures = await asked('oa.check.punchstatistics');
   await app.fault({ operation: 'oa.check.punchstatistics', kind: 'delay', times: 1 });
   await app.sleep();

@@ -48,6 +48,7 @@ export default class SupplierWorkMain extends BasePage<State> {
       this.refresh();
     });
     this.onReturn();
+    this.onWake();
     this.refresh();
   }
 
