@@ -349,6 +349,10 @@ test('on a phone that has slept nobody who has come meanwhile is missing, nor hi
   await expect.poll(() => asked('oa.check.punchstatistics')).toBe(figures + 1);
   // They stay until the new ones are there.
   await expect(app.text(/^考勤人数/)).toBeVisible({ timeout: 500 });
+  await app.button('月报').click();
+  await expect.poll(() => asked('oa.check.teammstatistics')).toBe(1);
+  await app.sleep();
+  await expect.poll(() => asked('oa.check.teammstatistics')).toBe(2);
 
   await app.show('ReportMain');
   await expect(app.button('写日报')).toBeVisible();

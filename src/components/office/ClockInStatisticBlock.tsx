@@ -4,6 +4,7 @@ import { Face } from '@/components/account/Face';
 import { SharePie } from '@/components/figures/SharePie';
 import { type Done, reading } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
+import { onWake } from '@/core/life/wake';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
@@ -90,6 +91,9 @@ function Figures({ type, dateTime, round = 0 }: ClockInStatisticBlockProps) {
       for (const one of only) one.cancel();
     };
   }, [type, dateTime, round, again]);
+
+  // The page itself reads a day anew.
+  useEffect(() => (type === 1 ? undefined : onWake(() => setAgain((times) => times + 1))), [type]);
 
   const askAgain = () => {
     setFigures(null);
