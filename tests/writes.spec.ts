@@ -65,6 +65,70 @@ test('who meant a second document hears that it was the first one which came thr
   }
 });
 
+for (const [as, route, field, others, operation, list] of [
+  [
+    'manager',
+    'SupplierProductAdd',
+    '请输入商品名称',
+    ['请选择商品目录', '饮料', '确定', '请设置单位', '请输入单位名称=瓶', '确定', '单价=3.5'],
+    'mall.management.productsave',
+    'mall.management.productpage',
+  ],
+  [
+    'manager',
+    'SupplierStoreAdd',
+    '请输入登录账号',
+    ['请输入客户名称=春风便利店', '请输入登录密码=abc123'],
+    'supplier.shop.save',
+    'supplier.store.list',
+  ],
+  [
+    'store',
+    'StoreManagerAdd',
+    '请输入登录账号',
+    ['请输入员工姓名=李小妹', '请输入登录密码=abc123'],
+    'store.manager.add',
+    'store.manager.list',
+  ],
+] as const)
+  test(`${route} adds once what is put right after a lost reply`, async ({ app, page }) => {
+    await app.open({ as });
+    await app.show(route);
+    await page.getByPlaceholder(field).fill('13911112222');
+    for (const step of others) {
+      const [name, text] = step.split('=');
+      if (text) await page.getByPlaceholder(name).fill(text);
+      else await page.getByText(name, { exact: true }).last().click();
+    }
+    // Nor can anybody look whether it is there.
+    const meanwhile = async () => void (await app.fault({ operation: list, kind: 'refuse', times: 1 }));
+    await app.loseReply(operation, { meanwhile });
+    await app.button('保存').click();
+    await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+    await page.getByPlaceholder(field).fill('13911113333');
+    await app.button('保存').click();
+    await expect(app.text('上次提交的内容已保存，请返回核对')).toBeVisible();
+    expect(await app.calls(operation)).toHaveLength(1);
+  });
+
+test('nobody is taken for whoever was entered by his number before', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const meanwhile = async () => void (await app.fault({ operation: 'store.manager.list', kind: 'refuse', times: 1 }));
+  await app.loseReply('store.manager.add', { meanwhile });
+  for (const [name, answer] of [
+    ['李小妹', /^暂未收到处理结果/],
+    ['王小明', '该登录账号已存在'],
+  ] as const) {
+    await app.show('StoreManagerAdd');
+    await page.getByPlaceholder('请输入登录账号').fill('13911112222');
+    await page.getByPlaceholder('请输入登录密码').fill('abc123');
+    await page.getByPlaceholder('请输入员工姓名').fill(name);
+    await app.button('保存').click();
+    await expect(app.text(answer)).toBeVisible();
+    await page.reload();
+  }
+});
+
 test('a refusal is told wherever the user is by then', async ({ app }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOutboundList');

@@ -24,6 +24,19 @@ export default class StoreManagerAdd extends BasePage<State> {
   private id = Number(this.params.Id) || 0;
   private saving = this.writeAction();
   private opened: State;
+  /** Under whatever numbers it has been sent, it is one login. */
+  private numbers = new Set<string>();
+  private added = lookFirst<Pick<State, 'userName' | 'name'>, unknown>({
+    name: 'subAccount',
+    what: () => [...this.numbers],
+    find: ({ userName, name }, told) => {
+      const isIt = (row: StoreManager) => row.UserName === userName && row.Name === name;
+      StoreProfileService.getStoreManagerList(
+        { keyword: userName },
+        reading(({ rows }) => rows.some(isIt) || null, told),
+      );
+    },
+  });
   private inputs = [createRef<TextInput>(), createRef<TextInput>(), createRef<TextInput>()];
 
   constructor(props: PageProps) {
@@ -52,15 +65,10 @@ export default class StoreManagerAdd extends BasePage<State> {
   /** Adds the login once, though the reply gets lost. */
   private add(input: StoreManagerInput & { password: string }, done: Done<unknown>) {
     const { userName, name } = input;
-    const isIt = (row: StoreManager) => row.UserName === userName && row.Name === name;
-    lookFirst<object, unknown>({
-      name: `subAccount ${userName}`,
-      find: (_, told) =>
-        StoreProfileService.getStoreManagerList(
-          { keyword: userName },
-          reading(({ rows }) => rows.some(isIt) || null, told),
-        ),
-    }).write({}, (told) => StoreProfileService.addStoreManager(input, told), done);
+    // Another page may give this number to somebody else: he is refused, not taken for this one.
+    this.numbers.add(`${userName} ${name}`);
+    const send = (told: Done<unknown>) => StoreProfileService.addStoreManager(input, told);
+    this.added.write({ userName, name }, send, done, JSON.stringify(input));
   }
 
   private save = () => {

@@ -288,10 +288,12 @@ export default class SupplierProductAdd extends BasePage<State> {
     this.change({ multiSpec });
   };
 
+  /** Under whatever names it has been sent, it is one product. */
+  private names = new Set<string>();
   /** A new product whose reply got lost may stand in the list already. */
   private sent = lookFirst<NewProduct, string>({
     name: 'product',
-    what: () => [this.state.draft.productName],
+    what: () => [...this.names],
     find: (trace, done) => {
       const isNew = (ids: number[]) => (ids.some((id) => !trace.known.includes(id)) ? '保存成功' : null);
       sameNamed(trace, reading(isNew, done));
@@ -309,6 +311,7 @@ export default class SupplierProductAdd extends BasePage<State> {
       );
     }
     const { productName, shelved } = draft;
+    this.names.add(productName);
     beforehand<number[]>(
       (told) => sameNamed({ productName, shelved }, told),
       (known) => this.sent.write(known && { productName, shelved, known }, save, done, JSON.stringify(record)),

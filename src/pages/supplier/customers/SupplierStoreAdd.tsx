@@ -101,6 +101,20 @@ export default class SupplierStoreAdd extends BasePage<State> {
     fill: (part) => this.fill(part),
     written: writtenIn,
   });
+  /** Under whatever logins it has been sent, it is one customer. */
+  private logins = new Set<string>();
+  private added = lookFirst<Pick<Draft, 'name' | 'phone'>, unknown>({
+    name: 'customer',
+    what: () => [...this.logins],
+    find: ({ name, phone }, told) => {
+      const isIt = ({ Name, ShopName, Tel = '' }: CustomerRow) => Tel === phone && [Name, ShopName].includes(name);
+      const asked = { passed: 1 as const, keyword: name, pageIndex: 1, pageSize: 20 };
+      SupplierStoreService.getStoreList(
+        asked,
+        reading(({ rows }) => rows.some(isIt) || null, told),
+      );
+    },
+  });
   private types = askedBlock(SupplierStoreService.getStoreTypeList, this.redraw);
   private levels = askedBlock(SupplierStoreService.getStoreLevelList, this.redraw);
   private cares = askedBlock(SupplierStoreService.getStoreTagList, this.redraw);
@@ -236,18 +250,10 @@ export default class SupplierStoreAdd extends BasePage<State> {
       };
       const send = (answer: typeof done) => SupplierStoreService.saveStore({ ...customer, audit }, answer);
       if (this.storeId) return this.customer.write(send, finish, audit && { passed: audit.passed });
-      lookFirst<object, unknown>({
-        name: `customer ${draft.userName}`,
-        find: (_, told) => {
-          const isIt = ({ Name, ShopName, Tel = '' }: CustomerRow) =>
-            Tel === draft.phone && [Name, ShopName].includes(draft.name);
-          const asked = { passed: 1 as const, keyword: draft.name, pageIndex: 1, pageSize: 20 };
-          SupplierStoreService.getStoreList(
-            asked,
-            reading(({ rows }) => rows.some(isIt) || null, told),
-          );
-        },
-      }).write({}, send, finish);
+      const { userName, name, phone } = draft;
+      // Another page may enter somebody else by this login: he is refused, not taken for this one.
+      this.logins.add(`${userName} ${name} ${phone}`);
+      this.added.write({ name, phone }, send, finish, JSON.stringify(draft));
     };
     this.commit(this.saving, save, { success });
   }
