@@ -40,10 +40,16 @@ test('looking changes nothing, and the cart orders what its fields show, however
   expect(await shown(page)).toBe('8 6 6 11');
 
   // Nobody gets what he has struck out, unless he reads that it is still there.
-  await type(page, 3, '0');
-  await app.button(/^结算/).click();
-  await expect(page.getByText('数量不能填0，已恢复原数量')).toBeVisible();
-  await expect.poll(() => shown(page)).toBe('8 6 6 11');
+  for (const [key, why] of [
+    ['0', '数量不能填0'],
+    ['Delete', '没有填数量'],
+  ] as const) {
+    await fields(page).nth(3).click();
+    await page.keyboard.press(key);
+    await app.button(/^结算/).click();
+    await expect(page.getByText(`${why}，已恢复原数量`)).toBeVisible();
+    await expect.poll(() => shown(page)).toBe('8 6 6 11');
+  }
 
   await app.fault({ operation: 'order.cart.change', kind: 'delay' });
   await type(page, 2, '7');

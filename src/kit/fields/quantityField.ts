@@ -165,8 +165,10 @@ export class QuantityField {
   }
 
   private read(owner: QuantityOwner): Change {
-    const typed = this.typed === String(this.quantity) ? null : this.typed;
-    return flags.isLogin && typed ? confirmQuantity(typed, rulesOf(owner), unitOf(owner)) : {};
+    const { typed, quantity } = this;
+    // Where 0 stood, an emptied field changes nothing.
+    const isSame = typed === null || Number(typed) === quantity;
+    return flags.isLogin && !isSame ? confirmQuantity(typed, rulesOf(owner), unitOf(owner)) : {};
   }
 
   private change({ value, message }: Change): boolean {

@@ -77,7 +77,7 @@ describe('the purchase quantity', () => {
     ['7', { max: 20 }, { value: 7 }],
     ['12.', { quantityDigits: 1 }, { value: 12 }],
     ['0', {}, { message: '数量不能填0，已恢复原数量' }],
-    ['', {}, {}],
+    ['', {}, { message: '没有填数量，已恢复原数量' }],
     ['3', { min: 5 }, { value: 5, message: '最少购买5件' }],
     ['4', { min: 10, multipleBuy: 6 }, { value: 12, message: '最少购买12件' }],
     ['7', { multipleBuy: 3 }, { value: 9, message: '输入的数量不是3的倍数，请重新输入' }],
@@ -85,7 +85,7 @@ describe('the purchase quantity', () => {
     ['25', { max: 20, multipleBuy: 3 }, { value: 18, message: '输入的数量不是3的倍数，请重新输入' }],
     ['0', { isMost: true }, { value: 0 }],
     ['0', { isMost: true, min: 5 }, { value: 5 }],
-    ['', { isMost: true }, {}],
+    ['', { isMost: true }, { message: '没有填数量，已恢复原数量' }],
     ['-', { isMost: true }, { message: '请输入正确的数据' }],
     ['30', { isMost: true, multipleBuy: 22 }, { value: 22, message: '输入的数量不是22的倍数，请重新输入' }],
   ])('takes over a typed %s with %o', (typed, own, change) => {

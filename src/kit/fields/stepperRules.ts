@@ -119,13 +119,13 @@ export function stepQuantity(from: number, way: 'add' | 'sub', rules: QuantityRu
 }
 
 /**
- * Takes over a typed quantity; without one there is no value, so that the former one comes back. Whoever typed 0, or
- * another number than he gets, is told so.
+ * Takes over a typed quantity; without one there is no value, so that the former one comes back. Whoever typed 0 or
+ * nothing, or another number than he gets, is told so.
  */
 export function confirmQuantity(typed: string, rules: QuantityRules, unit: string): Change {
   const { multipleBuy, isMost } = rules;
   const wanted = readNumberText(typed);
-  if (wanted === null) return typed ? { message: NO_NUMBER } : {};
+  if (wanted === null) return { message: typed ? NO_NUMBER : '没有填数量，已恢复原数量' };
   if (!wanted) return isMost ? { value: Math.max(0, rules.min) } : { message: '数量不能填0，已恢复原数量' };
   const even = multipleBuy > 0 ? multiple(wanted, multipleBuy, isMost ? 'floor' : 'ceil') : wanted;
   const { value, atMax } = keepQuantity(even, rules);
