@@ -81,16 +81,21 @@ test('what a newer release has taken off the server comes with that one, and so 
   app,
   page,
 }) => {
+  const old = /\/(Brand|OrderList)-\w+\.js$/;
+  await page.route(old, (script) => script.fulfill({ status: 404 }));
   await app.open({ as: 'store' });
-  await page.route('**/OrderList-*.js', (script) => script.fulfill({ status: 404 }));
   const released = (html: string) => html.replaceAll(/__start-\w+/g, '__start-00000000');
   await page.route('**/app', async (route) => {
     if (route.request().isNavigationRequest()) return route.continue();
     await route.fulfill({ body: released(await (await route.fetch()).text()) });
   });
+  await page.getByRole('tab', { name: '分类' }).click();
+  await expect(app.text('应用已更新')).toBeVisible();
+  await app.button('点击重新加载').click();
+  await expect(page.getByRole('tab', { name: '首页', selected: true })).toBeVisible();
   await app.show('OrderList', { orderStatus: 6 });
   await expect(app.text('应用已更新')).toBeVisible();
-  await page.unroute('**/OrderList-*.js');
+  await page.unroute(old);
   await app.button('点击重新加载').click();
   await expect(page.getByRole('tab', { name: '待收货', selected: true })).toBeVisible();
   await page.reload();

@@ -36,7 +36,8 @@ function MissingPage({ given, again, isOld }: StandInProps<PageProps>) {
         <Placeholder
           state="failed"
           text={isOpen ? `${OLD_TEXT}。\n如有未提交的内容，请先返回提交。` : OLD_TEXT}
-          again={() => startAnewAt(route)}
+          // A tab's page would open without its tabs.
+          again={isOpen ? () => startAnewAt(route) : again}
         />
       ) : again ? (
         <Placeholder state="failed" text="页面加载失败" again={again} />
