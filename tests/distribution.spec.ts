@@ -105,6 +105,24 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
   await expect(app.text('上次申请的110提现已提交成功，本次未重复提交')).toBeVisible();
 });
 
+test("a clerk's withdrawal that nobody heard of does not stand for his colleague's", async ({ app, page }) => {
+  const withdraw = async (amount: string) => {
+    await app.show('DistributionCashApply', { commissionMode: 0, cashAmount: 5000 });
+    await expect(app.text(/^百川食品批发有限公司-/)).toBeVisible();
+    await page.getByLabel('提现金额：').fill(amount);
+    await app.button('提交申请').click();
+  };
+  await app.open({ as: 'clerk' });
+  await app.fault({ operation: 'distribution.distributor.distributionwithdrawadd', kind: 'garble', times: 1 });
+  // As much as the manager has withdrawn before.
+  await withdraw('300');
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await app.show('Login');
+  await app.login('manager');
+  await withdraw('130');
+  await expect(app.text('提交申请成功，审核通过后到账')).toBeVisible();
+});
+
 test('a clerk finds whom his link has brought when he comes back from sharing it', async ({ app, page }) => {
   await app.open({ as: 'clerk' });
   await app.show('ShareToker');

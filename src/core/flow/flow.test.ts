@@ -435,6 +435,10 @@ describe('lookFirst', () => {
     user.fkId += 1;
     expect(await order([2], false)).toBe('placed');
     user.fkId -= 1;
+    // Who orders the same for his colleague does.
+    user.userName = '13800002047';
+    expect(await order([2], false)).toBe(SLOW_TEXT);
+    user.userName = '';
     vi.advanceTimersByTime(50_000);
     for (isBusy of [true, false]) expect(await order([2, 3], false)).toBe(SLOW_TEXT);
     vi.advanceTimersByTime(10_000);

@@ -52,9 +52,9 @@ export default class DistributionCashApply extends BasePage<State> {
   private inPoints = num(this.params.commissionMode) === 1;
   private ways = this.inPoints ? [] : ['提现至银行卡', ...(user.isStore() ? ['提现至账户余额'] : [])];
   private applying = this.writeAction();
-  /** A withdrawal without a reply may have come through. */
+  /** A withdrawal without a reply may have come through. A store's are everybody's there; staff have their own. */
   private sent = lookFirst<Trace, number>({
-    name: 'withdrawal',
+    name: user.isStore() ? 'withdrawal' : `withdrawal_${user.managerId}`,
     find: ({ known, amount }, done) =>
       this.loadSent((ok, rows) => {
         if (!ok) return done(false, rows);
