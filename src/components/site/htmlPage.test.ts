@@ -11,6 +11,7 @@ test.each([
   ['第一行\x7f第二行', '第一行<br />第二行'],
   ['<p>甲</p>\x7f<p>乙</p>', '<p>甲</p><p>乙</p>'],
   ['undefined<p>甲</p>', '<p>甲</p>'],
+  ['<meta HTTP-equiv=refresh content="0;url=//b.cn">', '<meta data-equiv=refresh content="0;url=//b.cn">'],
   [one, one],
   [
     one + two,

@@ -28,7 +28,12 @@ function inTurn(body: string): string {
 
 /** A piece of the server's rich text as a page as wide as the screen. */
 export function toPage(fragment: string): string {
-  const text = fragment.replace('undefined', '').replaceAll(`>${BREAK}<`, '><').replaceAll(BREAK, '<br />');
+  const text = fragment
+    .replace('undefined', '')
+    .replaceAll(`>${BREAK}<`, '><')
+    .replaceAll(BREAK, '<br />')
+    // A refresh would take browsers to another page without a press.
+    .replace(/http-equiv/gi, 'data-equiv');
   const pictures = getBackgroundImages(text);
   const body = pictures.length
     ? pictures.map((uri) => `<img src="${uri.replace(/["']/g, '')}" style="width:100%;height:auto;">`).join('')
