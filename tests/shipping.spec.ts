@@ -221,7 +221,8 @@ test('who ships what has left the depot meanwhile reads of which goods less will
 });
 
 test('who ships an order reads on which day and how its customer wants it', async ({ app, page }) => {
-  const wanted = { DeliveryTime: '2027-01-05', BuyRemark: '送到后门' };
+  const place = 'https://a.cn/marker?name=%E5%90%8E%E9%97%A8%E5%8D%B8%E8%B4%A7%E5%8C%BA%E5%90%8E%E9%97%A8';
+  const wanted = { DeliveryTime: '2027-01-05', BuyRemark: `送到后门 ${place}` };
   await app.open({ as: 'manager' });
   await page.route(/route\.axd/i, async (route) => {
     if (!/order\.trade\.getorderinfo/i.test(route.request().postData() ?? '')) return route.fallback();
@@ -233,6 +234,7 @@ test('who ships an order reads on which day and how its customer wants it', asyn
   await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
   for (const wish of ['良渚总仓自提点', '2027-01-05', '送到后门', '备注：要十二月生产的'])
     await expect(app.text(wish)).toBeVisible();
+  await expect(app.text('送到后门')).toBeInViewport({ ratio: 1 });
   await app.sleep(async () => void Object.assign(wanted, { PointId: 0, BuyRemark: '今天就送' }));
   await expect(app.text('送货要求或备注已更新，请核对')).toBeVisible();
   await expect(app.text('今天就送')).toBeVisible();

@@ -94,7 +94,7 @@ export function GoodsStrip({ goods, kinds = goods.length, quantity, open }: Stri
 
 const styles = StyleSheet.create({
   fact: { flexDirection: 'row', alignItems: 'flex-start', minHeight: 26, paddingVertical: 3 },
-  value: { flex: 1 },
+  value: { flex: 1, minWidth: 0 },
   amount: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -104,7 +104,8 @@ const styles = StyleSheet.create({
   // A long number keeps its line rather than the title.
   title: { flexShrink: 1, maxWidth: '60%' },
   alone: { flex: 1 },
-  right: { flex: 1 },
+  // A web address must not push the rest of a remark off the screen.
+  right: { flex: 1, maxWidth: '80%' },
   element: { flexShrink: 1, minWidth: 0 },
   empty: { width: 18 },
   line: {
