@@ -36,6 +36,13 @@ for (const engine of engines)
       await webkit.type('888888');
       await webkit.press('确定', '查看订单');
       await webkit.see('订单列表');
+
+      // The browser has kept the page before, and the account in it.
+      await webkit.openAgain();
+      await webkit.press('我的', '设置', '退出登录', '确定');
+      await webkit.see('请输入客户账号');
+      await webkit.leaveAgain();
+      await webkit.see('请输入客户账号');
     });
 
     test('shows what stands in frames, and goes back step by step', async ({ webkit }) => {

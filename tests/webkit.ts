@@ -177,6 +177,17 @@ class WebKit {
     if (as) await this.login(as);
   }
 
+  /** Opens the app a second time, in the same tab. */
+  async openAgain(): Promise<void> {
+    await this.ask('POST', '/url', { url: `${this.url}/app?again` });
+    await this.prepare();
+  }
+  /** Back to the first, over what the app has put into the browser's history. */
+  async leaveAgain(): Promise<void> {
+    await this.run(() => history.go(-1 - history.state.tessaly));
+    await expect.poll(() => this.run(() => location.search).catch(() => null), { timeout: PATIENCE }).toBe('');
+  }
+
   /** Fills in the login page that stands open for stores. */
   async login(as: 'store' | 'otherStore'): Promise<void> {
     const accounts = (await (await fetch(`${this.url}/test/accounts`)).json()) as Account[];
@@ -199,7 +210,13 @@ class WebKit {
   async see(what: string): Promise<number[]> {
     const script = `(${find}).apply(null, arguments)`;
     for (const end = Date.now() + PATIENCE; Date.now() < end; await pause(50)) {
-      const place = await this.ask<number[] | null>('POST', '/execute/async', { script, args: [what] });
+      const place = await this.ask<number[] | null>('POST', '/execute/async', { script, args: [what] }).catch(
+        (error: Error) => {
+          // The app loads itself anew.
+          if (!error.message.includes('unload')) throw error;
+          return null;
+        },
+      );
       if (place) return place;
     }
     throw new Error(`"${what}" is not to be seen.`);

@@ -9,4 +9,5 @@ export const keyValueStore: typeof Phone = {
   write: async (key, text) => void texts.set(key, text),
   remove: async (key) => void texts.delete(key),
   watch: () => {},
+  watchWhileKept: () => {},
 };

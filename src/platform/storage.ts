@@ -13,4 +13,16 @@ export const keyValueStore = {
   watch(key: string, heard: (text: string | null) => void): void {
     if (Platform.OS === 'web') addEventListener('storage', (event) => event.key === key && heard(event.newValue));
   },
+  /** The same for a page that the browser has kept, to show it again as it was; that hears of nothing meanwhile. */
+  watchWhileKept(key: () => string, heard: () => void): void {
+    if (Platform.OS !== 'web') return;
+    const read = () => AsyncStorage.getItem(key()).catch(() => null);
+    let before: ReturnType<typeof read>;
+    addEventListener('pagehide', () => {
+      before = read();
+    });
+    addEventListener('pageshow', async ({ persisted }) => {
+      if (persisted && (await read()) !== (await before)) heard();
+    });
+  },
 };

@@ -1,4 +1,5 @@
 import { keyValueStore } from '@/platform/storage';
+import { restartApp } from '@/platform/updates';
 import { ApiConfig } from '../config/apiConfig';
 import { user } from '../context/account';
 import { ekeys } from '../context/ekeys';
@@ -19,12 +20,19 @@ export function appInitialize(done?: SiteFound): void {
 
 const LOGGED_OUT = 'logged_out';
 const account = () => [user.proprietorId, user.fkFlag, user.fkId, user.userName].join();
+const lastLogout = () => `${LOGGED_OUT}_${account()}`;
 
 /** Tells the app's other tabs in a browser that the user logs out; `onLogoutElsewhere` hears of it there. */
-export const tellLogout = (): Promise<void> =>
-  keyValueStore.write(LOGGED_OUT, account()).finally(() => keyValueStore.remove(LOGGED_OUT));
-export const onLogoutElsewhere = (heard: () => void): void =>
+export const tellLogout = (): Promise<unknown> =>
+  Promise.all([
+    keyValueStore.write(lastLogout(), String(Date.now())),
+    keyValueStore.write(LOGGED_OUT, account()).finally(() => keyValueStore.remove(LOGGED_OUT)),
+  ]);
+export function onLogoutElsewhere(heard: () => void): void {
   keyValueStore.watch(LOGGED_OUT, (text) => text === account() && heard());
+  // Somebody may have logged in again since.
+  keyValueStore.watchWhileKept(lastLogout, restartApp);
+}
 
 /** Logs out. With `restart` the site is resolved again, unless the app is bound to one. */
 export function loginOut(restart = false, done?: (found?: boolean) => void): void {
