@@ -96,6 +96,9 @@ test('a scanned can leaves boxes and their price alone until staff agree', async
   await expect(app.text(/成功！$/)).toBeVisible();
   const last = (await app.calls('order.picking.add')).at(-1);
   expect(last?.fields.Product).toContain('<AuxQty>25</AuxQty>');
+  // Nor does a further box become cans unasked.
+  await add('6938001058024');
+  await expect(app.text(/1箱改为49罐/)).toBeVisible();
 });
 
 test('what a colleague has counted in a cart, or ordered from it, is neither undone nor ordered again', async ({

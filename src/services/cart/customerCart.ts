@@ -103,7 +103,7 @@ export function customerCart(): typeof joinBuy {
       const find = findIn(rules);
       const added = goods.map((one) => {
         const held = find(one);
-        return { held, sum: withHeld(one, held, options.quantityDigits) };
+        return { one, held, sum: withHeld(one, held, options.quantityDigits) };
       });
       const send = () => {
         const sums = added.map(({ sum }) => sum);
@@ -117,11 +117,14 @@ export function customerCart(): typeof joinBuy {
         joinBuy(sums, options, counting(options.userId ?? 0, counts, told));
       };
       // Boxes have their own price. It is lost if the goods is now counted in bottles: ask first.
-      const broken = added.filter(({ held, sum }) => num(held?.AuxQty) > 0 && num(held?.AuxRate) > num(sum.translated));
-      if (!broken.length) return send();
-      const lines = broken.map(
-        ({ held, sum }) => `${held?.GoodsName}：${num(held?.AuxQty)}${held?.AuxUnit}改为${sum.cartCount}${sum.auxUnit}`,
-      );
+      const lines = added.flatMap(({ one, held, sum }) => {
+        const boxes = [
+          { count: num(held?.AuxQty), unit: held?.AuxUnit, pieces: num(held?.AuxRate) },
+          { count: num(one.cartCount), unit: one.auxUnit, pieces: num(one.translated) },
+        ].find(({ count, pieces }) => count > 0 && pieces > num(sum.translated));
+        return boxes ? `${held?.GoodsName}：${boxes.count}${boxes.unit}改为${sum.cartCount}${sum.auxUnit}` : [];
+      });
+      if (!lines.length) return send();
       askFirst('单价将随单位改变', lines.join('\n'), send, () => done?.(false, ''));
     };
     readCart(options.userId, (ok, rules) => {
