@@ -1,3 +1,4 @@
+import type { LineText } from '@/core/flow/joinLines';
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
@@ -71,6 +72,14 @@ export const unitOf = (line: GoodsLine): LineUnit =>
 /** What one of the unit in use costs. */
 export const priceOf = (line: GoodsLine): number =>
   line.isOrdered ? toFloat(line.auxPrice * unitOf(line).Translated, 6) : line.auxPrice;
+
+/** What is written of it. Not every server keeps more than four decimals of a price. */
+export const lineText: LineText<GoodsLine> = (line) => [
+  line.id,
+  line.count,
+  unitOf(line).Name,
+  toFloat(priceOf(line), 4),
+];
 
 /** Its own price for the quantity in the unit in use, where it has one. */
 function priced(line: GoodsLine): GoodsLine {

@@ -8,7 +8,7 @@ import { StockGoodsCard } from '@/components/stock/StockGoods';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { joinDocument, type LineText } from '@/core/flow/joinLines';
+import { joinDocument } from '@/core/flow/joinLines';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
@@ -22,7 +22,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { amountText } from '@/models/goods/prices';
 import { mergeGoods } from '@/models/stock/documentGoods';
-import { unitOf } from '@/models/stock/goodsLine';
+import { lineText } from '@/models/stock/goodsLine';
 import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import type { Vendor } from '@/services/site/supplier';
@@ -79,8 +79,6 @@ const termsOf = ({ discountRate, taxRate, saleMoney }: Form): Terms => ({
   cutOff: saleMoney ?? 0,
 });
 
-const written: LineText<PurchaseLine> = (line) => [line.id, line.count, unitOf(line).Name, line.auxPrice];
-
 /** Writes what is bought from a vendor. The office posts it when the goods have come. */
 export default class SupplierPurchaseApply extends BasePage<State> {
   private id = Number(this.getNavigationParams<'SupplierPurchaseApply'>().inventoryId) || 0;
@@ -103,10 +101,10 @@ export default class SupplierPurchaseApply extends BasePage<State> {
         discountRate,
         taxRate,
         saleMoney,
-        lines: form.lines.map(written),
+        lines: form.lines.map(lineText),
       };
     },
-    join: joinDocument(written),
+    join: joinDocument<PurchaseLine>(lineText),
     added: !this.id && {
       newest: (done) => purchases.getPurchasePages({}, done),
       read: ({ Id }, done) => purchases.getPurchaseStorageDetail(Id, done),

@@ -7,7 +7,7 @@ import { keptOf, NO_SHIPPING, type Shipping, ShippingRows } from '@/components/s
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { joinDocument, type LineText } from '@/core/flow/joinLines';
+import { joinDocument } from '@/core/flow/joinLines';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -22,15 +22,7 @@ import type { CustomerRow } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
 import type { RetreatModel } from '@/models/orders/orderRecord';
 import { mergeGoods } from '@/models/stock/documentGoods';
-import {
-  fromCatalogue,
-  fromDocument,
-  type GoodsLine,
-  goodsXml,
-  priceOf,
-  totalsOf,
-  unitOf,
-} from '@/models/stock/goodsLine';
+import { fromCatalogue, fromDocument, type GoodsLine, goodsXml, lineText, totalsOf } from '@/models/stock/goodsLine';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
@@ -81,8 +73,6 @@ function ownRemark({ remark, aside }: Pick<Form, 'remark' | 'aside'>): string {
   return at < 0 ? remark : remark.slice(0, at) + remark.slice(at + aside.length);
 }
 
-const written: LineText<GoodsLine> = (line) => [line.id, line.count, unitOf(line).Name, priceOf(line)];
-
 /** Writes down goods that staff fetch from a customer, and what he gets for them. */
 export default class SupplierRecycleApply extends BasePage<State> {
   private oddNumber = String(this.getNavigationParams<'SupplierRecycleApply'>().oddNumber ?? '');
@@ -109,10 +99,10 @@ export default class SupplierRecycleApply extends BasePage<State> {
         storeName: storeId,
         depotId,
         former: { ...former, inventoryId: 0 },
-        lines: lines.map(written),
+        lines: lines.map(lineText),
       };
     },
-    join: joinDocument(written),
+    join: joinDocument(lineText),
     added: !this.oddNumber && {
       newest: (done) => RetreatService.getRetreatList({ reType: 4 }, done),
       read: ({ OddNumber }, done) => RetreatService.getDetail(OddNumber, done),
