@@ -106,6 +106,22 @@ test('behind a lost reply the payment is looked for, and before it is sent again
   expect(page.showResult).toHaveBeenCalledOnce();
 });
 
+test('what a wallet has taken is not paid again while the server has not heard of it', () => {
+  const till = open();
+  const next = vi.fn();
+  till.isInDoubt = true;
+  till.follow(true);
+  vi.runAllTimers();
+  till.whileDue(next);
+  till.pay(send, end);
+  expect(next).not.toHaveBeenCalled();
+  expect(answers).toHaveLength(0);
+  expect(said).toHaveBeenCalledWith('已付款，正在等待到账，请勿重复支付', 2);
+  isPaid.mockImplementation((_, done) => done(true, true));
+  till.whileDue(next);
+  expect(page.showResult).toHaveBeenCalledOnce();
+});
+
 test.each([
   [true, null, '支付成功'],
   [false, '余额不足', '请求支付失败！余额不足'],

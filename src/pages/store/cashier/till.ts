@@ -40,6 +40,8 @@ export class Till {
   selected?: PayMethod;
   /** The payment may have succeeded although no reply came: the server is asked before the user can pay again. */
   isInDoubt = false;
+  /** A wallet has taken the money, of which the server may hear late: nobody pays again meanwhile. */
+  private isCharged = false;
 
   /** `busy`: a request is running. After `left` and `paid`, replies that still arrive are ignored. */
   private stage: 'open' | 'busy' | 'left' | 'paid' = 'open';
@@ -146,7 +148,7 @@ export class Till {
   askDue = (done: Done<null>): void =>
     PaymentService.isPaid(this.recordToken, (ok, isPaid) => {
       if (!ok) return done(false, isPaid);
-      if (!isPaid) return this.renew(done);
+      if (!isPaid) return this.isCharged ? done(false, '已付款，正在等待到账，请勿重复支付') : this.renew(done);
       if (this.isSent || isPayable(this.record) || byCode(this.selected)) return this.succeed();
       done(false, '');
       this.tellPaid();
@@ -259,6 +261,7 @@ export class Till {
 
   /** Asks the server every two seconds whether it is paid. `isPaid`: the wallet says so, so ask at once. */
   follow(isPaid = false): void {
+    this.isCharged ||= isPaid;
     if (!this.isOver) this.watch.onMonitorPay(isPaid ? 0 : undefined);
   }
 
