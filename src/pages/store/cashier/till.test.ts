@@ -3,6 +3,7 @@ import { type Done, UNHEARD_TEXT } from '@/core/answer';
 import { setFeedback } from '@/core/feedback';
 import { type AppliedPayment, PaymentService } from '@/services/payment/payment';
 import { Till } from './till';
+import { Wallets } from './wallets';
 
 vi.mock('@/kit/overlays/Sheet', () => ({ openSheet: () => () => {} }));
 const uncover = vi.hoisted(() => vi.fn());
@@ -120,6 +121,12 @@ test('what a wallet has taken is not paid again while the server has not heard o
   isPaid.mockImplementation((_, done) => done(true, true));
   till.whileDue(next);
   expect(page.showResult).toHaveBeenCalledOnce();
+});
+
+test('what WeChat tells late of an earlier payment does not count for the next', () => {
+  new Wallets(open()).heard({ type: 'PayReq.Resp', errCode: 0 });
+  vi.runAllTimers();
+  expect(monitor).not.toHaveBeenCalled();
 });
 
 test.each([

@@ -111,6 +111,8 @@ export class Wallets {
 
   /** Messages that WeChat sends without being asked. */
   heard = ({ type, errCode }: WeChatReply) => {
+    // No wallet was opened from here: an earlier cashier's payment has ended late.
+    if (!this.till.isInDoubt) return;
     const code = Number(errCode);
     if (type === 'PayReq.Resp') {
       if (code === 0) Toast.success('支付成功，即将跳转！', 1500, () => this.till.follow(true));
