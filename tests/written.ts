@@ -259,6 +259,6 @@ export async function take(page: Page, steps: string, timeout = 15_000): Promise
     const done = value === undefined ? found.last().click({ timeout }) : found.last().fill(value, { timeout });
     await done.catch((cause) => Promise.reject(new Error(`"${step}" can't be done`, { cause })));
     // A second tap within the same moment would be a double one.
-    await page.waitForTimeout(400);
+    await page.waitForTimeout(700);
   }
 }
