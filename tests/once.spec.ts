@@ -162,6 +162,11 @@ test('who has cancelled the order that nobody had heard of can order the same ag
   await app.fault({ operation: SUBMIT, kind: 'garble', times: 1 });
   await submit(page).click();
   await expect(inDoubt(page)).toBeVisible();
+  // Nor does the page that has sent it call it placed.
+  await back(page);
+  await back(page);
+  await submit(page).click();
+  await expect(page.getByText('上次提交的订单已作废，仍需要请重新下单')).toBeVisible();
 });
 
 test('what was ordered from the cart is gone from it, though nobody heard of the order', async ({ app, page }) => {

@@ -33,6 +33,7 @@ it.each([
   ['its own', [order(2, [7, 24], [8, 5])], 2],
   ['one that stands there in lines, with a gift', [order(2, [7, 12], [7, 12], [7, 1], [8, 5])], 2],
   ['the parts of several suppliers', [order(3, [8, 5]), order(2, [7, 24])], 3],
+  ['one beneath a cancelled one', [{ ...order(3, [7, 24], [8, 5]), Status: 8 }, order(2, [7, 24], [8, 5])], 2],
   ["no colleague's with other counts", [order(2, [7, 12], [8, 3])], undefined],
   ["no colleague's with less goods", [order(2, [7, 24])], undefined],
   ["no colleague's for another address", [{ ...order(2, [7, 24], [8, 5]), Address: '天目山路180号' }], undefined],

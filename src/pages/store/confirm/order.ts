@@ -4,6 +4,7 @@ import { formatDate } from '@/core/utils/dates';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { type CartContent, CartDiscount } from '@/models/cart/records';
+import { OrderStatus } from '@/models/orders/orderStates';
 import { piecesOf, rulesIn } from '@/services/cart/customerCart';
 import type { NewestOrder, OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
 import { discountKinds, sentPoints } from './costs';
@@ -144,7 +145,7 @@ export function wantedIn(text: string): Wanted {
 
 /**
  * The order of these goods among new ones, of which a colleague may have placed some, also the same for another address.
- * One with goods of several suppliers comes as several.
+ * One with goods of several suppliers comes as several. A cancelled one is found only where no other is left.
  */
 export function placedOf(orders: readonly NewestOrder[], wanted: Wanted, to = ''): NewestOrder | undefined {
   const isOf = ({ Children = [], Address }: NewestOrder) =>
@@ -157,7 +158,8 @@ export function placedOf(orders: readonly NewestOrder[], wanted: Wanted, to = ''
     });
   const mine = orders.filter(isOf);
   const ids = mine.flatMap(({ Children = [] }) => Children.map(({ GoodsId }) => GoodsId));
-  return wanted.every(([id]) => ids.includes(id)) ? mine[0] : undefined;
+  if (!wanted.every(([id]) => ids.includes(id))) return undefined;
+  return mine.find(({ Status }) => Status !== OrderStatus.voided) ?? mine[0];
 }
 
 /** Whether an order has been paid. One that cost nothing counts as paid from the start. */

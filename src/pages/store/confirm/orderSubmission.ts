@@ -57,6 +57,7 @@ const PLACING = 60_000;
 /** How often a page that opens asks for the result of an earlier order that is still being created. */
 const PATIENCE = 5;
 const UNTOLD = '订单仍在处理中';
+const VOIDED_TEXT = '上次提交的订单已作废，仍需要请重新下单';
 
 /** Paid on delivery or offline: nothing is due now. */
 const isPaidLater = (payTypeId: number) => [1, 5].includes(payTypeId);
@@ -248,7 +249,11 @@ export class OrderSubmission extends Submission {
           });
         }, done),
       (ok, placed) => {
-        if (ok) this.finish(placed);
+        if (ok && placed.order?.Status === OrderStatus.voided) {
+          // It has been cancelled since. Its goods are gone from the cart, but the list of orders offers them again.
+          this.accept((told) => told(false, VOIDED_TEXT));
+          this.getRecordToken();
+        } else if (ok) this.finish(placed);
         else if (isInDoubt(placed) || !placed) this.fail(placed);
         else this.refuse(placed);
       },
