@@ -92,12 +92,19 @@ test('staff who leave the app open charge the tax of today', async ({ app, page 
   await sellTins(app, '¥113.71');
 });
 
-test('what a customer or a colleague orders is not taken for the order that staff have written', async ({ app }) => {
+test('no order of others, nor a cancelled one, is taken for the one that staff have written', async ({ app }) => {
   await app.open({ as: 'manager', storage: true });
   await sellTins(app);
-  await app.fault({ operation: 'supplier.submit.order', kind: 'garble', times: 1 });
+  for (const operation of ['supplier.submit.order', 'order.order.listbybuyers']) await app.loseReply(operation);
   await app.button('保存').click();
   await expect(app.text(/^暂未收到/)).toBeVisible();
+  // A colleague takes it for a mistake.
+  const colleague = await app.beside('officeManager');
+  await colleague.show('SupplierOrderList');
+  await colleague.button('取消订单').first().click();
+  await colleague.text('错误或重复下单').click();
+  await colleague.button('确定').click();
+  await expect(colleague.text('已作废', true).first()).toBeVisible();
 
   const store = await app.beside('store');
   const goods = '<Goods><GoodsId>10581</GoodsId><AuxRate>24</AuxRate><AuxUnit>箱</AuxUnit><AuxQty>1</AuxQty></Goods>';
@@ -110,7 +117,6 @@ test('what a customer or a colleague orders is not taken for the order that staf
   await expect.poll(store.visited).toBe('Cashier');
 
   // Nor is that of a colleague.
-  const colleague = await app.beside('officeManager');
   await sellTins(colleague);
   await colleague.button('保存').click();
   await expect(colleague.text('保存成功！')).toBeVisible();

@@ -4,6 +4,7 @@ import { NO_PLACE } from '@/components/places/PlaceRows';
 import type { AreaNode } from '@/core/site/loaders';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
+import { OrderStatus } from '@/models/orders/orderStates';
 import { NO_INVOICE } from '@/services/cart/fee';
 import type { DepotRow } from '@/services/orders/annex';
 import type { NewestOrder } from '@/services/orders/placing';
@@ -145,7 +146,10 @@ export function toRequest(form: SalesForm, priceDigits: number): SalesOrderReque
 export const traceOf = ({ predictFreight: _, goodslist, ...typed }: SalesOrderRequest): string =>
   JSON.stringify([typed, goodslist.map((line) => [line.goodsId, line.quantity, line.auxPrice, line.giftTypeText])]);
 
-/** Whether an order has the goods, the quantities and the sum of this one. The site may add gifts of its own. */
+/**
+ * Whether an order has the goods, the quantities and the sum of this one, and has not been cancelled since. The site may
+ * add gifts of its own.
+ */
 export function isOrdered({ goodslist, payables }: SalesOrderRequest, order: NewestOrder): boolean {
   const { Children = [] } = order;
   const isIn = ({ goodsId }: SalesOrderLine) => {
@@ -153,5 +157,6 @@ export function isOrdered({ goodslist, payables }: SalesOrderRequest, order: New
     const found = addUp(Children, (line) => (line.GoodsId === goodsId ? num(line.Quantity) : 0));
     return toFloat(wanted, 6) === toFloat(found, 6);
   };
+  if (order.Status === OrderStatus.voided) return false;
   return toFloat(order.Payables) === toFloat(payables) && goodslist.every(isIn);
 }
