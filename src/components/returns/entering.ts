@@ -20,8 +20,9 @@ export function returnEntry() {
         text: of.storeId + of.xml,
         whole: JSON.stringify(of),
         send: (answer) => RetreatService.submitRetreatApply(of, answer),
-        isIt: ({ RefundAmount, OddNumber, BuyerName }, answer) => {
-          if (RefundAmount !== num(of.amount)) return answer(true, false);
+        isIt: ({ Status, RefundAmount, OddNumber, BuyerName }, answer) => {
+          // One below 0 has been refused or cancelled since.
+          if (Status < 0 || RefundAmount !== num(of.amount)) return answer(true, false);
           // Some servers name the customer only.
           const isForHim = ({ Retreat: { fromFKId } }: RetreatDetail) =>
             fromFKId ? num(fromFKId) === of.storeId : BuyerName === of.storeName;
