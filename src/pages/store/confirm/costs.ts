@@ -16,6 +16,8 @@ export interface Costs {
   discountAmount: number;
   couponIds: number;
   couponDiscount: number;
+  /** The buyer has picked the coupon himself, or taken it off. */
+  isCouponChosen?: boolean;
   /** Points: whether they are used, how many, and the money that the server gives for them. */
   useGrade: boolean;
   useIntegral: number | '';

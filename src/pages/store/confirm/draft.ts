@@ -200,10 +200,11 @@ export function renewConfirmData(of: Draft, data: ConfirmData): Partial<Draft> {
   const before = goodsOf(of.suppliers);
   const isPayable = now.payData?.some(({ Id }) => Id === of.payTypeId);
   const worth = Number(now.coupons?.find((one) => one.CouponsId === of.couponIds)?.DiscountAmount) || 0;
+  const isKept = of.isCouponChosen && (worth > 0 || !of.couponIds);
   return {
     ...now,
     ...(isPayable && { payTypeId: of.payTypeId }),
-    ...((worth > 0 || !of.couponIds) && { couponIds: of.couponIds, couponDiscount: worth }),
+    ...(isKept && { couponIds: of.couponIds, couponDiscount: worth }),
     useIntegral: of.useIntegral,
     suppliers: now.suppliers?.map((supplier) => ({
       ...supplier,

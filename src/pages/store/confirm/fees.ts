@@ -178,6 +178,7 @@ export class OrderFees {
       return false;
     }
     Object.assign(of, off ? { couponIds: 0, couponDiscount: 0 } : { couponIds: id, couponDiscount: amount });
+    of.isCouponChosen = true;
     this.reduce();
     return true;
   }

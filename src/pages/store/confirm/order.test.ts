@@ -57,9 +57,18 @@ it.each([
 });
 
 it('takes a chosen coupon after a refusal for what it is worth by now, and keeps the way to pay', () => {
-  const draft = { ...newDraft(coreDefaults), payTypeId: 5, couponIds: 7, couponDiscount: 20 };
+  const draft = { ...newDraft(coreDefaults), payTypeId: 5, couponIds: 7, couponDiscount: 20, isCouponChosen: true };
   const PayTypes = [1, 5].map((Id) => ({ Id, TypeName: '' }));
   const Coupons = [{ CouponsId: 7, DiscountAmount: 15 }];
   const chosen = { payTypeId: 5, couponIds: 7, couponDiscount: 15 };
   expect(renewConfirmData(draft, { PayTypes, Coupons, PayTypeId: 1 })).toMatchObject(chosen);
+});
+
+it.each([
+  ['takes the coupon that the new amount allows', false, 7],
+  ['leaves off a coupon that the buyer has taken off', true, 0],
+])('after a refusal %s', (_, isCouponChosen, couponIds) => {
+  const draft = { ...newDraft(coreDefaults), isCouponChosen };
+  const Coupons = [{ CouponsId: 7, DiscountAmount: 80 }];
+  expect(renewConfirmData(draft, { CouponIds: 7, Coupons })).toMatchObject({ couponIds });
 });
