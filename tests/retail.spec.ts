@@ -377,14 +377,24 @@ test('staff who have told a customer the sum hear of it before they order at a h
   await app.button(/^加入/).click();
   const price = page.getByLabel('单价');
   await expect(price).toHaveValue('36.8');
+  // What was counted where nothing gets an answer is not taken back without a word.
+  await page.context().setOffline(true);
+  await app.button('增加数量').click();
+  await expect(app.text('网络繁忙，内容未能更新')).toBeVisible();
+  await expect(settle(app, 2)).toBeEnabled();
+  await page.context().setOffline(false);
+  await app.button('商品').click();
+  await page.getByRole('button', { name: '增加' }).nth(1).click();
+  await app.button(/^加入/).click();
+  await expect(app.text(/已有更新/)).toBeVisible();
   const colleague = await app.beside('officeManager');
   await colleague.show('SupplierProductAdd', { productId: 1002 });
   await colleague.page.getByPlaceholder('单价').fill('5');
   await colleague.button('保存').click();
   await expect(colleague.text('保存成功')).toBeVisible();
-  await settle(app, 1).click();
+  await settle(app, 2).click();
   await expect(app.text('商品金额已更新，请核对')).toBeVisible();
   await expect(price).toHaveValue('40');
-  await settle(app, 1).click();
-  await expect(app.text('货品总金额').locator('..')).toContainText('¥40.00');
+  await settle(app, 2).click();
+  await expect(app.text('货品总金额').locator('..')).toContainText('¥80.00');
 });

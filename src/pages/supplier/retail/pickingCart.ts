@@ -87,7 +87,9 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   let edits = 0;
   /** Goes up with each refused change, which stops a running `settle`. */
   let refusals = 0;
-  const loaded: (() => void)[] = [];
+  /** Refused changes that still stand on the screen, as the cart could not be read since. */
+  const astray = new Set<string>();
+  const loaded: ((isRead: boolean) => unknown)[] = [];
   const only = latest();
   const sendQueue = changesFor(buyerId);
   /** Promotions that are being loaded: an order names them, so it waits for them. */
@@ -116,6 +118,11 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   const takeTicks = (next: PickCartRule[], all: boolean, sums: PickCartSummary) => {
     allCheck = all;
     take(next, sums);
+  };
+
+  const takeOut = (ids: readonly number[]) => {
+    for (const id of ids) astray.delete(`count ${id}`);
+    picking.removePickCart(rules, [...ids], takeTicks);
   };
 
   // ---- loading
@@ -198,6 +205,8 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
         isReading = false;
         phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
         if (ok) {
+          if (astray.size) feedback.message(CHANGED_TEXT);
+          astray.clear();
           const held = known;
           known = heldIn(answer);
           const parsed = parse(answer);
@@ -210,11 +219,11 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
           bindOffers(parsed);
         } else if (answer) Toast.outdated(String(answer));
         changed();
-        for (const done of loaded.splice(0)) done();
+        for (const done of loaded.splice(0)) done(ok);
       }),
     );
   };
-  const load = (done?: () => void) => {
+  const load = (done?: (typeof loaded)[number]) => {
     phase = rules.length ? phase : 'loading';
     isReading = true;
     changed();
@@ -230,10 +239,11 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
       (end: () => void): Done<unknown> =>
       (ok, message) => {
         if (ok && words.success) feedback.success(words.success);
-        if (!ok) refusals += 1;
+        if (ok) astray.delete(key);
+        else refusals += 1;
         if (!ok && message) {
           feedback.error(reasonOf(message) || words.failure);
-          load();
+          load((isRead) => isRead || astray.add(key));
         }
         end();
       };
@@ -354,7 +364,7 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
     },
     remove(ids: readonly number[]): void {
       for (const id of ids) sendQueue.drop(`count ${id}`);
-      picking.removePickCart(rules, [...ids], takeTicks);
+      takeOut(ids);
       const request = { buyerId, ids: ids.join(',') };
       // A count on its way would put the row into the cart again.
       sendQueue.afterAll(() =>
@@ -429,6 +439,6 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
       promotions.after(() => (lacksOffers ? askWithoutOffers(isOnTop, start, stop) : start()));
     },
     /** Takes out what has been ordered. */
-    drop: (ids: number[]): void => picking.removePickCart(rules, ids, takeTicks),
+    drop: takeOut,
   };
 }
