@@ -1057,6 +1057,10 @@ test('a product costs its special price, whoever has opened it', async ({ app, p
   await expect(app.text('¥52.50').first()).toBeVisible();
   await joinCart(page);
   expect(await lastJoined(app)).toEqual(['10031', '1', '箱', '2']);
+
+  // An old link names an earlier activity.
+  await app.show('ProductDetail', { productId: 1034, discountType: 3, discountId: 99 });
+  await expect(app.text('¥86.50/包')).toBeVisible();
 });
 
 test('what the cart still holds from an activity that is over is not counted on at the ordinary price', async ({

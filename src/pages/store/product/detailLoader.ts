@@ -56,9 +56,12 @@ export class DetailLoader extends DetailData {
   private stockOnly = latest();
   /** Who has chosen the counts on the page. */
   private buyer: UserRecord = {};
+  /** The opener has named the special price. */
+  private isNamed: boolean;
 
   constructor(private options: LoadOptions) {
     super(options.params, options.changed);
+    this.isNamed = num(options.params.discountType) === ItemDiscount.SpecialPrice;
   }
 
   /** A reply's handler; it hears nothing once the page has gone or loads anew. */
@@ -157,9 +160,8 @@ export class DetailLoader extends DetailData {
     const item = toItemModel('product', { FKFlag: 2, FKId: sellerId, ProductId: productId });
     // The last one holds where the server doesn't answer.
     Object.assign(item, { discountType, discountId });
-    const { params } = this.options;
-    const isNamed = num(params.discountType) === ItemDiscount.SpecialPrice;
-    if (!isNamed && !params.ruleId) loadItemMarkets([item], { userId: user.fkId, ...digits }, () => {});
+    const { ruleId } = this.options.params;
+    if (!this.isNamed && !ruleId) loadItemMarkets([item], { userId: user.fkId, ...digits }, () => {});
     return item;
   }
 
@@ -213,6 +215,11 @@ export class DetailLoader extends DetailData {
       { discountId, token: userToken() },
       this.mine((ok, panicBuy) => {
         if (isLost(panicBuy) && this.goodsPhase === 'ready') return;
+        // Another activity may have taken the place of the one that was named.
+        if (ok && !panicBuy && this.isNamed) {
+          this.isNamed = false;
+          return this.loadGoods();
+        }
         const goodsArray = bound();
         // Without the activity the goods have their ordinary prices.
         const { PanicGoods, EndTime } = (ok && panicBuy) || {};
