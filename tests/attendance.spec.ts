@@ -362,7 +362,9 @@ test('on a phone that has slept nobody who has come meanwhile is missing, nor hi
 });
 
 test('from the calendar of a month its own report opens', async ({ app, page }) => {
-  await app.open({ as: 'officeManager' });
+  // Little room: the arrows stand close to the report's button.
+  await page.setViewportSize({ width: 344, height: 640 });
+  await app.open({ as: 'officeManager', letters: 1.5 });
   await app.show('ClockInMain');
   const month = app.text(/^\d+年\d+月$/);
   for (const tab of ['个人统计', '团队统计']) {
@@ -371,6 +373,10 @@ test('from the calendar of a month its own report opens', async ({ app, page }) 
     await app.button('上个月').click();
     await expect(month).not.toHaveText(running);
     const shown = await month.innerText();
+    await app.button('下个月').click();
+    await expect(month).toHaveText(running);
+    await app.button('上个月').click();
+    await expect(month).toHaveText(shown);
     await app.button('月报').click();
     await expect(app.button('月报')).toBeHidden();
     await expect(month).toHaveText(shown);

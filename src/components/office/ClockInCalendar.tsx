@@ -88,7 +88,14 @@ export function ClockInCalendar({ date, dayCounts = [], dateChange, clickReport 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', height: theme.headingHeight },
-    step: { width: theme.touchSize, height: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
+    // With large letters on a narrow phone the report's button reaches as far as the arrow.
+    step: {
+      width: theme.touchSize,
+      height: theme.touchSize,
+      alignItems: 'center',
+      justifyContent: 'center',
+      zIndex: 1,
+    },
     month: { fontWeight: '600', minWidth: 90, textAlign: 'center' },
     report: { position: 'absolute', right: theme.cardPadding },
     days: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 6, paddingBottom: 6 },
