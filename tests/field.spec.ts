@@ -134,4 +134,25 @@ test('a visit goes to nobody only if that is meant', async ({ app, page }) => {
   await expect(page.getByText('拜访成功！')).toBeVisible();
   const sent = await app.calls('supplier.signbook.add');
   expect(sent.map(({ fields }) => fields.ClientId)).toEqual(['102']);
+
+  // Who has gone on to the next shop hears that the last visit is missing, until he has read it. One that may have arrived
+  // he looks for before he writes it anew.
+  const operation = 'supplier.signbook.add';
+  for (const [fault, why] of [
+    [{ kind: 'refuse', message: '拜访客户已停用', times: 1 }, '拜访客户已停用'],
+    [{ kind: 'drop' }, '暂未收到处理结果，请核对后再试'],
+  ] as const) {
+    const before = (await app.calls(operation)).length;
+    await app.fault({ operation, kind: 'delay' });
+    await app.show('SupplierVisitAdd', { storeId: 101 });
+    await page.getByPlaceholder('请输入拜访内容').fill('新货架');
+    await expect(app.text(/^浙江杭州/)).toBeVisible();
+    await app.button('提交拜访').click();
+    await expect.poll(async () => (await app.calls(operation)).length).toBe(before + 1);
+    await page.goBack();
+    await app.fault({ operation, ...fault });
+    await app.release();
+    await expect(app.text(why)).toBeVisible();
+    await app.button('确定').click();
+  }
 });

@@ -1,7 +1,7 @@
 import { type NavigationProp, type ParamListBase, useNavigation, usePreventRemove } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Keyboard, Platform, StyleSheet, View } from 'react-native';
-import { type Done, isInDoubt, reasonOf } from '@/core/answer';
+import { type Done, isInDoubt, reasonOf, UNHEARD_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type Command, onCommander, pushCommander } from '@/core/events';
@@ -20,7 +20,7 @@ import { leaveFields } from '@/kit/fields/leave';
 import type { TableIcon } from '@/kit/iconTable';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
-import { askToDrop } from '@/kit/overlays/ask';
+import { ask, askToDrop } from '@/kit/overlays/ask';
 import { topLayer } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { showWaiting } from '@/kit/overlays/waiting';
@@ -279,8 +279,16 @@ export class BasePage<S extends object = object, P extends object = object> exte
       if (next) this.onceOnTop(() => next(answer[1]));
       else if (!stays) this.onceOnTop(() => this.goToBack());
     };
+    const login = flags.loginCount;
+    // He must know what to do again, and confirms the message.
+    const lost = (why: string) => {
+      const isLost = !this.alive && this.isUnsent() && login === flags.loginCount;
+      // Typed anew in other words, it is not known again and would be there twice.
+      if (isLost) ask({ title: this.state.pageTitle, text: isInDoubt(why) ? UNHEARD_TEXT : why });
+      return isLost;
+    };
     this.lastWrite = action;
-    sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: again || !!onward, over });
+    sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: again || !!onward, over, lost });
   }
 
   private endRest(isRead: boolean): void {

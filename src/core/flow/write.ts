@@ -101,11 +101,13 @@ interface Sending<T> extends Telling<T> {
   again?: boolean;
   /** Gets the server's answer, after the message was shown. Not called if the user cancelled and nothing was sent. */
   over?: Done<T>;
+  /** If the user has gone on and something is lost, tells him so in its own way and returns true. */
+  lost?(why: string): boolean;
 }
 
 /** Sends a write once, and says how it went. Pages have `commit()` for it, which also leads on. */
 export function sendOnce<T>(action: WriteAction, send: (done: Done<T>) => void, sending: Sending<T> = {}): void {
-  const { success = '', failure = '', isTold, again, over } = sending;
+  const { success = '', failure = '', isTold, again, over, lost } = sending;
   action.run((end) =>
     send((...answer) => {
       end(answer[0] && !again);
@@ -119,7 +121,7 @@ export function sendOnce<T>(action: WriteAction, send: (done: Done<T>) => void, 
       const why = reasonOf(answer[1]) || (isTold ? '' : failure) || answer[1];
       // No reply: nobody knows the result, so it is not shown as an error.
       const tell = isInDoubt(why) ? feedback.message : feedback.error;
-      if (!isTold) tell(why, 2);
+      if (!lost?.(why) && !isTold) tell(why, 2);
       over?.(false, why);
     }),
   );
