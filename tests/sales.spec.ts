@@ -46,6 +46,9 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await collection.fill('80.5');
   await app.text('线下付款', true).click();
   await page.getByRole('switch', { name: '是否免邮' }).click();
+  await app.button(/^出库仓库/).click();
+  await page.getByRole('option', { name: '良品仓' }).click();
+  await page.getByRole('radio', { name: '次日达' }).click();
 
   await app.loseReply('supplier.submit.order');
   await app.button('保存').dblclick();
@@ -55,6 +58,16 @@ test('staff write an order with a price of their own and a gift, and it stands t
   expect(sent.map(({ fields }) => [...JSON.stringify(fields).matchAll(told)].map(([, of]) => of))).toEqual([
     ['-1', '5', '1', '80.5'],
   ]);
+
+  // Whoever examines it finds the depot and the delivery time that the customer was promised.
+  await app.show('SupplierOrderList', { orderStatus: 1 });
+  await app.button('审核订单').first().click();
+  await page.getByLabel('审核意见').fill('同意');
+  await app.button('通过').click();
+  await app.button('确定').click();
+  await expect.poll(() => app.calls('order.seller.adjust')).toHaveLength(1);
+  const [{ fields }] = await app.calls('order.seller.adjust');
+  expect(fields).toMatchObject({ DepotId: '3', PreName: '次日达' });
 
   await app.show('Login');
   await app.login('store');

@@ -33,6 +33,8 @@ export interface AskedOrder extends ShownOrder {
   MoveMode?: string;
   PointId?: number;
   CollectionMoney?: number;
+  /** The delivery time that the customer has been promised. */
+  PrescriptionCode?: string;
 }
 
 export const OrderHead = ({ BuyerName, Payables }: Pick<AskedOrder, 'BuyerName' | 'Payables'>) => (
@@ -45,7 +47,7 @@ interface OrderAuditDialogProps {
 }
 
 /** How the goods leave the depot; its answers go along with the examination, and take the place of what the order says. */
-function useShipping({ Id: orderId, MoveMode, PointId = 0, CollectionMoney = 0 }: AskedOrder) {
+function useShipping({ Id: orderId, MoveMode, PointId = 0, CollectionMoney = 0, PrescriptionCode }: AskedOrder) {
   const [mode, setMode] = useState(MODES[MoveMode === 'ZT' || PointId > 0 ? 1 : 0]);
   const redraw = useRedraw();
   const [depots] = useState(() => askedBlock<DepotRow[]>((done) => AnnexService.getDepotList(user, done), redraw));
@@ -81,7 +83,8 @@ function useShipping({ Id: orderId, MoveMode, PointId = 0, CollectionMoney = 0 }
       const found = ok ? rows : [];
       setTimes(found);
       const open = found.filter(isOffered);
-      choose(open.find((row) => row.agingProduct) ?? open.at(-1));
+      const named = open.filter((row) => row.agingProduct);
+      choose(named.find((row) => String(row.agingProduct) === PrescriptionCode) ?? named[0] ?? open.at(-1));
     });
     return () => {
       isHere = false;
@@ -89,7 +92,10 @@ function useShipping({ Id: orderId, MoveMode, PointId = 0, CollectionMoney = 0 }
     };
   }, []);
 
-  const depot = depotOf(depots.content, depotId);
+  // Where no time is offered any more, an order from there could neither pass nor be refused.
+  const isKept = PrescriptionCode && (!times.length || times.some((row) => row.agingProduct && isOffered(row)));
+  const promised = isKept ? depots.content?.find(({ Name }) => Name === TIMED_DEPOT) : undefined;
+  const depot = depotOf(depots.content, depotId || promised?.Id);
   const isSent = mode === MODES[0];
   return {
     mode,
