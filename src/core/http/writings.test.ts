@@ -4,6 +4,7 @@ import { parseReply } from './writings';
 it('reads numbers, ids and times alike, however a server writes them, what is null as missing, and leaves codes and words', () => {
   const plain = {
     Rows: [{ GoodsId: 17, Price: -39.5, Status: 1, AddTime: '2026-12-24 09:30:05', EndTime: '2026-12-24 09:30' }],
+    Comments: [{ Content: '138.5000' }],
     BarCode: '6901234567892',
     OddNumber: '202612249061',
     ProductId: '0017',
@@ -19,4 +20,5 @@ it('reads numbers, ids and times alike, however a server writes them, what is nu
   expect(parseReply(JSON.stringify(other))).toEqual(plain);
   expect(parseReply(JSON.stringify(plain))).toEqual(plain);
   expect(parseReply('{"GoodsId": "17"}')).toEqual({ GoodsId: 17 });
+  expect(parseReply('{"Content": "37.0000"}')).toEqual({ Content: 37 });
 });
