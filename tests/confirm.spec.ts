@@ -406,6 +406,13 @@ test('a group order that was accepted is paid later, never placed again', async 
   await expect(page.getByRole('heading', { name: '我的拼团' })).toBeVisible();
   await app.button('返回').click();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+
+  // One whose reply got lost is found, and said to be placed.
+  await app.show('GroupOrderComfirm', { groupFlag: 1, productinfo: activity(101, 10151, 2) });
+  await expect(due(page)).toContainText('¥10.00');
+  await app.loseReply('order.groupbuy.submits');
+  await button.click();
+  await expect(app.text('订单提交成功！')).toBeVisible();
 });
 
 test('an order that costs only points has come through, also when nobody heard of it', async ({ app, page }) => {

@@ -127,6 +127,7 @@ export class GroupSubmission extends Submission {
       this.accept((done) => PaymentService.getRecordToken(Content, done));
       this.getRecordToken();
     } else if (Result === FOUND) {
+      checkout.change({ stage: 'placed' });
       feedback.message(said);
       checkout.page.leave(group.flag === 1 ? 'Group' : 'Presale');
     } else {
