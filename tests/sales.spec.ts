@@ -81,12 +81,13 @@ test('staff write an order with a price of their own and a gift, and it stands t
 });
 
 /** Opens the form for 林溪便利店 with a box of tins in it. */
-async function sellTins(app: App, sum = '¥117.02') {
+async function sellTins(app: App, sum = '¥117.02', price = '110.4') {
   await app.show('SupplierSalesOrder', { storeId: 101, storeName: '林溪便利店' });
   await app.button('＋添加商品').click();
   await app.button('＋添加商品').click();
   await app.text('橘子罐头 248g×24罐').click();
   await app.button('保存').click();
+  await app.page.getByLabel('单价').fill(price);
   await app.button('确定').click();
   await expect(app.text(sum)).toBeVisible();
 }
@@ -140,14 +141,15 @@ test('no order of others, nor a cancelled one, is taken for the one that staff h
 });
 
 test('an order entered again after a lost reply is the same one', async ({ app }) => {
-  await app.open({ as: 'manager', storage: true });
-  await sellTins(app);
+  await app.open({ as: 'manager', storage: true, scenario: 'threePriceDigits' });
+  // The site rounds each line to the cent, and comes to 117.02.
+  await sellTins(app, '¥117.03', '110.404');
   for (const operation of ['supplier.submit.order', 'order.order.listbybuyers']) await app.loseReply(operation);
   await app.button('保存').click();
   await expect(app.text(/^暂未收到/)).toBeVisible();
   await app.button('返回').click();
   await app.button('放弃').click();
-  await sellTins(app);
+  await sellTins(app, '¥117.03', '110.404');
   await app.button('保存').click();
   await expect(app.text('保存成功！')).toBeVisible();
   expect(await app.calls('supplier.submit.order')).toHaveLength(1);

@@ -16,6 +16,8 @@ export const scenarios: Scenarios = {
   platform: () => {},
   /** Prices have one decimal. */
   onePriceDigit: () => {},
+  /** Prices have three. */
+  threePriceDigits: () => {},
   /** Stores pay nothing in advance; what they have is used up. */
   noTopUp: () => {},
   /** The mall has not been set up: there are no goods. */

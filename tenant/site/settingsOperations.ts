@@ -58,6 +58,7 @@ const role: Record<string, Row> = {
 const scenarioSettings: Record<string, Row> = {
   oneVariant: { GoodsDisplayMode: '1', AddressAssignDepot: 'True' },
   onePriceDigit: { PriceDigits: '1' },
+  threePriceDigits: { PriceDigits: '3' },
   noTopUp: { IsRecharge: 'False' },
 };
 

@@ -158,5 +158,7 @@ export function isOrdered({ goodslist, payables }: SalesOrderRequest, order: New
     return toFloat(wanted, 6) === toFloat(found, 6);
   };
   if (order.Status === OrderStatus.voided) return false;
-  return toFloat(order.Payables) === toFloat(payables) && goodslist.every(isIn);
+  // The site may round each line in another way than the form, where prices have three decimals.
+  const apart = toFloat(Math.abs(num(order.Payables) - payables));
+  return apart <= 0.02 * goodslist.length && goodslist.every(isIn);
 }
