@@ -277,6 +277,19 @@ test('what another phone has given back is not given back again, and a return th
   await app.fault({ operation: 'order.retreat.submit', kind: 'refuse', message: '退换数量不正确', times: 1 });
   await app.button('提交申请').click();
   await expect(app.text('退换数量不正确')).toBeVisible();
+  // It never arrived, and what the other phone gives back since is not taken for it.
+  await app.fault({ operation: 'order.retreat.submit', kind: 'garble', times: 1 });
+  await app.button('提交申请').click();
+  await expect(app.text('暂未收到处理结果，请核对后再提交')).toBeVisible();
+  await prepare(other);
+  await other.page.getByRole('spinbutton').first().fill('2');
+  await other.button('提交申请').click();
+  await expect(other.text('退换货列表', true)).toBeVisible();
+  await app.button('提交申请').click();
+  await app.button('再次提交').click();
+  await expect(app.text('内容已有更新，请核对后再提交')).toBeVisible();
+  await page.getByRole('checkbox', { name: /^选择/ }).first().click();
+  await page.getByRole('spinbutton').first().fill('1');
   // Nobody knows whether it has arrived: what was chosen stands there for the next press, which finds it.
   await app.loseReply('order.retreat.submit');
   await app.fault({ operation: 'order.retreat.getproductinfo', kind: 'refuse', times: 2 });
@@ -284,7 +297,7 @@ test('what another phone has given back is not given back again, and a return th
   await expect(app.text('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
   await app.button('提交申请').click();
   await expect(app.text('退换货列表', true)).toBeVisible();
-  expect(await app.calls('order.retreat.submit')).toHaveLength(3);
+  expect(await app.calls('order.retreat.submit')).toHaveLength(5);
 });
 
 test('who opens a phone that has slept reads what has become of a return', async ({ app }) => {

@@ -74,7 +74,11 @@ export default class RetreatApply extends BasePage<State> {
     find: ({ lines }, done) => {
       this.readLeft((ok, left) => {
         if (!ok) return done(false, left);
-        done(true, lines.every(({ id, had, quantity }) => (left.get(id) ?? 0) <= difference(had, quantity)) || null);
+        const others = lines.map(({ id, had, quantity }) => difference(had - quantity, left.get(id) ?? 0));
+        if (Math.min(...others) < 0) return done(true, null);
+        // Another phone has given back some too, and this one perhaps nothing: only the user can tell.
+        if (Math.max(...others) > 0) return done(false, CHANGED_TEXT);
+        done(true, true);
       });
     },
   });
