@@ -411,13 +411,23 @@ test('the same goods bought from another vendor are not taken for a purchase tha
     await of.button('保存').click();
     await of.page.getByLabel('详细地址').fill('临江物流园2号库');
   }
+  await other.loseReply('supplier.manager.savecgrkstorage');
+  await other.fault({ operation: 'supplier.manager.getinventorylist', kind: 'refuse', times: 1 });
   await other.button('保存').click();
-  await expect(other.text('保存成功！')).toBeVisible();
+  await expect(other.text(/^暂未收到处理结果/)).toBeVisible();
   await app.page.route('**/*', (route) =>
     route.request().postData()?.includes('savecgrkstorage') ? route.abort() : route.fallback(),
   );
   await app.button('保存').click();
   await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  // Nor is one that a colleague has cancelled since.
+  await app.show('SupplierPurchaseList');
+  await app.button('取消').first().click();
+  await app.button('确认取消').click();
+  await expect(app.text('取消成功！')).toBeVisible();
+  await other.button('保存').click();
+  await expect(other.text('保存成功！')).toBeVisible();
+  expect(await app.calls('supplier.manager.savecgrkstorage')).toHaveLength(2);
 });
 
 test('two people fill one draft, and the lines of both stay', async ({ app }) => {

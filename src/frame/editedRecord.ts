@@ -12,7 +12,7 @@ interface Added<R, F extends object, Row> {
   read(row: Row, done: Done<R>): void;
   /** The fields by which the new record is recognised. */
   by: (keyof F)[];
-  /** Whether the user himself can have written this record. */
+  /** Whether the user himself can have written this record, and it has not been cancelled since. */
   isOwn?(record: R): boolean;
 }
 

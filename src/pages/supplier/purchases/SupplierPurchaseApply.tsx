@@ -110,7 +110,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       read: ({ Id }, done) => purchases.getPurchaseStorageDetail(Id, done),
       // Not every server names the reduction.
       by: ['vendor', 'depotId', 'lines', 'discountRate', 'taxRate'],
-      isOwn: ({ EName }) => mayBeOwn(EName),
+      isOwn: ({ EName, BillStatus = '' }) => mayBeOwn(EName) && !BillStatus.includes('取消'),
     },
     closed: (purchase) => (isOpen(purchase) ? '' : (purchase.BillStatus ?? '')),
   });

@@ -107,6 +107,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
       newest: (done) => RetreatService.getRetreatList({ reType: 4 }, done),
       read: ({ OddNumber }, done) => RetreatService.getDetail(OddNumber, done),
       by: ['storeId', 'lines'],
+      isOwn: ({ Retreat: { Status } }) => num(Status) !== -20,
     },
     closed: ({ Retreat: { Status, RetreatStatus } }) => (isOpen(Status) ? '' : recycleState(RetreatStatus)),
   });
