@@ -49,6 +49,10 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await app.button(/^出库仓库/).click();
   await page.getByRole('option', { name: '良品仓' }).click();
   await page.getByRole('radio', { name: '次日达' }).click();
+  // It is promised for another district, too.
+  await app.button(/^收货人/).click();
+  await app.text(/天目山路180号分店/).click();
+  await expect(page.getByRole('radio', { name: '次日达' })).toBeChecked();
 
   await app.loseReply('supplier.submit.order');
   await app.button('保存').dblclick();

@@ -45,7 +45,6 @@ import { type AgingProduct, type NamedClerk, SupplierService } from '@/services/
 import type { SupplierOrderProductLine } from './routes';
 import {
   faultOf,
-  firstOffered,
   forCustomer,
   formSums,
   isOrdered,
@@ -55,6 +54,7 @@ import {
   ON_DELIVERY,
   type SalesForm,
   sentLines,
+  timeFor,
   toRequest,
   traceOf,
   withCodes,
@@ -239,7 +239,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
           withCodes(ok ? areas.layers : [], this.state.place),
           this.latest('times', (got, rows) => {
             const times = got ? rows : [];
-            this.change({ times, time: firstOffered(times) }, this.loadFreight);
+            this.change({ times, time: timeFor(times, this.state.promised) }, this.loadFreight);
           }),
         ),
       ),
@@ -264,7 +264,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
     );
   };
 
-  private chooseTime = (time: AgingProduct) => this.change({ time }, this.loadFreight);
+  private chooseTime = (time: AgingProduct) => this.change({ time, promised: time }, this.loadFreight);
 
   // ---- what is sold
 

@@ -40,6 +40,8 @@ const own = {
   consignee: '',
   mobile: '',
   place: NO_PLACE,
+  /** The delivery time that was pressed. */
+  promised: undefined as AgingProduct | undefined,
   predict: 0,
 };
 
@@ -78,7 +80,11 @@ export function withCodes(tree: readonly AreaNode[], { province, city, area }: L
   };
 }
 
-export const firstOffered = (times: readonly AgingProduct[]): AgingProduct | undefined => times.find(isOffered);
+/** What was promised holds wherever it is offered. */
+export function timeFor(times: readonly AgingProduct[], promised?: AgingProduct): AgingProduct | undefined {
+  const offered = times.filter(isOffered);
+  return offered.find((time) => promised && time.agingProduct === promised.agingProduct) ?? offered[0];
+}
 
 export const needsTime = ({ times, depot, isPickup, place }: SalesForm): boolean =>
   times?.length !== 0 && depot?.Name === TIMED_DEPOT && !isPickup && place.province !== '';
