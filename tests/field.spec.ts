@@ -138,9 +138,9 @@ test('a visit goes to nobody only if that is meant', async ({ app, page }) => {
   // Who has gone on to the next shop hears that the last visit is missing, until he has read it. One that may have arrived
   // he looks for before he writes it anew.
   const operation = 'supplier.signbook.add';
-  for (const [fault, why] of [
-    [{ kind: 'refuse', message: '拜访客户已停用', times: 1 }, '拜访客户已停用'],
-    [{ kind: 'drop' }, '暂未收到处理结果，请核对后再试'],
+  for (const [fault, title, why] of [
+    [{ kind: 'refuse', message: '拜访客户已停用', times: 1 }, '刚才的“拜访”未保存', '拜访客户已停用'],
+    [{ kind: 'drop' }, '刚才的“拜访”', '暂未收到处理结果，请核对后再试'],
   ] as const) {
     const before = (await app.calls(operation)).length;
     await app.fault({ operation, kind: 'delay' });
@@ -152,6 +152,7 @@ test('a visit goes to nobody only if that is meant', async ({ app, page }) => {
     await page.goBack();
     await app.fault({ operation, ...fault });
     await app.release();
+    await expect(app.text(title, true)).toBeVisible();
     await expect(app.text(why)).toBeVisible();
     await app.button('确定').click();
   }

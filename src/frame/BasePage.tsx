@@ -284,7 +284,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
     const lost = (why: string) => {
       const isLost = !this.alive && this.isUnsent() && login === flags.loginCount;
       // Typed anew in other words, it is not known again and would be there twice.
-      if (isLost) ask({ title: this.state.pageTitle, text: isInDoubt(why) ? UNHEARD_TEXT : why });
+      const left = `刚才的“${this.state.pageTitle}”`;
+      if (isLost) ask(isInDoubt(why) ? { title: left, text: UNHEARD_TEXT } : { title: `${left}未保存`, text: why });
       return isLost;
     };
     this.lastWrite = action;
