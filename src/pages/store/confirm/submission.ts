@@ -1,4 +1,5 @@
 import { type Done, isInDoubt } from '@/core/answer';
+import { flags } from '@/core/context/flags';
 import { type Commands, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { AreaService } from '@/services/places/area';
@@ -21,6 +22,7 @@ export abstract class Submission {
   /** The last try has no answer: what was chosen may have been ordered. */
   isDoubted = false;
   private askToken: AskToken = (done) => done(false, '');
+  private login = flags.loginCount;
 
   constructor(protected readonly checkout: Checkout) {}
 
@@ -78,6 +80,9 @@ export abstract class Submission {
 
   /** The server has refused the order: prices or stock may have changed, so they are loaded before the next try. */
   protected refuse(message: string): void {
+    // Whoever has gone on was told that it had been sent, and may be serving the next customer.
+    const isLeft = !this.checkout.alive && this.login === flags.loginCount;
+    if (isLeft) return feedback.ask({ title: '刚才的订单未提交', text: message });
     feedback.message(message);
     if (this.checkout.alive) this.checkout.page.renew(() => this.checkout.change({ stage: 'open' }));
   }
