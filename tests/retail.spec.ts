@@ -387,14 +387,33 @@ test('staff who have told a customer the sum hear of it before they order at a h
   await page.getByRole('button', { name: '增加' }).nth(1).click();
   await app.button(/^加入/).click();
   await expect(app.text(/已有更新/)).toBeVisible();
+  // It goes as soon as there is an answer, so that nobody seems to have counted the cart anew.
+  await page.context().setOffline(true);
+  await app.button('增加数量').click();
+  await expect(app.text('网络繁忙，内容未能更新')).toBeVisible();
+  await expect(settle(app, 3)).toBeEnabled();
+  await page.context().setOffline(false);
+  await settle(app, 3).click();
+  await expect(app.text('货品总金额')).toBeVisible();
+  expect((await app.calls('order.picking.change')).at(-1)?.fields.AuxQty).toBe('3');
+  await page.goBack();
+  // What could not be deleted is not deleted later: more of it may have been added since.
+  await page.context().setOffline(true);
+  await app.button('删除').last().click();
+  await expect(app.text('点击重新加载')).toBeVisible();
+  await page.context().setOffline(false);
+  await app.button('商品').click();
+  await page.getByRole('button', { name: '增加' }).nth(1).click();
+  await app.button(/^加入/).click();
+  await expect(settle(app, 4)).toBeEnabled();
   const colleague = await app.beside('officeManager');
   await colleague.show('SupplierProductAdd', { productId: 1002 });
   await colleague.page.getByPlaceholder('单价').fill('5');
   await colleague.button('保存').click();
   await expect(colleague.text('保存成功')).toBeVisible();
-  await settle(app, 2).click();
+  await settle(app, 4).click();
   await expect(app.text('商品金额已更新，请核对')).toBeVisible();
   await expect(price).toHaveValue('40');
-  await settle(app, 2).click();
-  await expect(app.text('货品总金额').locator('..')).toContainText('¥80.00');
+  await settle(app, 4).click();
+  await expect(app.text('货品总金额').locator('..')).toContainText('¥160.00');
 });

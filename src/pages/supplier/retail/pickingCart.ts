@@ -235,12 +235,12 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
 
   /** Sends a change. After a refusal the cart is loaded again. */
   const send = (key: string, words: typeof CHANGED, write: (done: Done<unknown>) => void, quiet = 0) => {
+    astray.delete(key);
     const answered =
       (end: () => void): Done<unknown> =>
       (ok, message) => {
         if (ok && words.success) feedback.success(words.success);
-        if (ok) astray.delete(key);
-        else refusals += 1;
+        if (!ok) refusals += 1;
         if (!ok && message) {
           feedback.error(reasonOf(message) || words.failure);
           load((isRead) => isRead || astray.add(key));
@@ -292,11 +292,31 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
     service().changeCartCount({ buyerId, productId, goodsId, specValue, ...sale, ...unit, quantity, callback });
   };
 
+  const sendRow = (row: PickCartGoods) =>
+    send(`count ${row.Id}`, CHANGED, recount(keyOf(row), piecesOf(row), sendCount({ ...row })), QUIET);
+
+  const sendSets = (packageId: number, multiple: number) => {
+    const write = (done: Done<unknown>) => service().changePackageMultiple({ buyerId, packageId, multiple }, done);
+    send(`sets ${packageId}`, CHANGED, recount(setsKeyOf(packageId), multiple, write), QUIET);
+  };
+
+  /**
+   * Sends the counts that failed once more, as they stand by now. What was deleted is not: the same goods may have been
+   * added since.
+   */
+  const sendAstray = () => {
+    for (const rule of rules) {
+      const id = num(rule.RuleId);
+      if (isPackage(rule) && astray.has(`sets ${id}`)) sendSets(id, num(rule.Multiple) || 1);
+      for (const row of rule.data) if (astray.has(`count ${row.Id}`)) sendRow(row);
+    }
+  };
+
   const setCount = (row: PickCartGoods, quantity: number) => {
     if (quantity === row.AuxQty) return;
     const change = { cartId: row.Id, quantity, quantityDigits: digits().QuantityDigits };
     picking.changeQuantity(rules, change, take);
-    send(`count ${row.Id}`, CHANGED, recount(keyOf(row), piecesOf(row), sendCount({ ...row })), QUIET);
+    sendRow(row);
   };
 
   const correct = (ticked: readonly PickCartGoods[]) => {
@@ -338,7 +358,10 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
     get isReady() {
       return phase === 'ready' && !isReading && !isSettling;
     },
-    load,
+    load(done?: () => void): void {
+      sendAstray();
+      load(done);
+    },
     /** Sends waiting changes at once. */
     flush: sendQueue.flush,
     close: only.cancel,
@@ -382,9 +405,7 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
     },
     setPackageCount(packageId: number, multiple: number): void {
       picking.changeMultiple(rules, { packageId, multiple }, summary, take);
-      const request = { buyerId, packageId, multiple };
-      const write = (done: Done<unknown>) => service().changePackageMultiple(request, done);
-      send(`sets ${packageId}`, CHANGED, recount(setsKeyOf(packageId), multiple, write), QUIET);
+      sendSets(packageId, multiple);
     },
     removePackage(packageId: number): void {
       sendQueue.drop(`sets ${packageId}`);
@@ -431,7 +452,10 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
       };
       isSettling = true;
       changed();
-      const start = () => sendQueue.afterAll(look);
+      const start = () => {
+        sendAstray();
+        sendQueue.afterAll(look);
+      };
       const stop = () => {
         end();
         load();
