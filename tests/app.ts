@@ -305,12 +305,15 @@ export class App {
     });
 
   /** Special prices are over, or have not begun. */
-  withoutSales = (): Promise<unknown> =>
+  withoutSales = (): Promise<unknown> => this.withSales({ PanicBuy: {} });
+
+  /** Products take part in these activities in place of their own of the same sort. */
+  withSales = (sales: object): Promise<unknown> =>
     this.page.route('**/*', async (route) => {
       const method = new URLSearchParams(route.request().postData() ?? '').get('method') ?? '';
       if (!/market\.product\.extends$/i.test(method)) return route.fallback();
       const json = await (await route.fetch()).json();
-      return route.fulfill({ json: { ...json, Content: { ...json.Content, PanicBuy: {} } } });
+      return route.fulfill({ json: { ...json, Content: { ...json.Content, ...sales } } });
     });
 
   /** The wholesaler's office places waiting orders, posts open purchases, takes in recycled goods and lets new stores in. */

@@ -1061,6 +1061,12 @@ test('a product costs its special price, whoever has opened it', async ({ app, p
   // An old link names an earlier activity.
   await app.show('ProductDetail', { productId: 1034, discountType: 3, discountId: 99 });
   await expect(app.text('¥86.50/包')).toBeVisible();
+
+  // A group buy sells it too.
+  await app.withSales({ Group: { '2_8': [{ Id: 101, FKFlag: 2, FKId: 8, ProductId: 1062, Price: 30 }] } });
+  await app.show('ProductDetail', { productId: 1062 });
+  await expect(app.text('¥32.00/箱')).toBeVisible();
+  await page.unrouteAll({ behavior: 'wait' });
 });
 
 test('what the cart still holds from an activity that is over is not counted on at the ordinary price', async ({

@@ -10,13 +10,16 @@ interface Options {
   quantityDigits: number;
   /** All are of one promotion or coupon: activities with prices of their own are left out. */
   isRule?: boolean;
+  /** The item is bought by itself, also where a group buy or presale sells it too. */
+  isAlone?: boolean;
   /** Which seller of an item the server is told. */
   seller?: 'fkId' | 'productFKId';
 }
 
-function bind(items: readonly ItemModel[], content: MarketExtends, { isRule, quantityDigits }: Options): boolean {
+function bind(items: readonly ItemModel[], content: MarketExtends, options: Options): boolean {
+  const { isRule, isAlone, quantityDigits } = options;
   const { Gifts: gifts, Coupons: coupons, Groupbuy: sales, Group: groups, PanicBuy: panics } = content;
-  const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
+  const lists = { gifts, coupons, panics, promotions: content.Promotions, ...(!isAlone && { sales, groups }) };
   const markets = computeMarkets(lists, { isList: true, isRule });
   for (const item of items) if (!item.isMarket) bindMarkets(item, markets, quantityDigits);
   return Object.keys(markets).length > 0;

@@ -161,7 +161,7 @@ export class DetailLoader extends DetailData {
     // The last one holds where the server doesn't answer.
     Object.assign(item, { discountType, discountId });
     const { ruleId } = this.options.params;
-    if (!this.isNamed && !ruleId) loadItemMarkets([item], { userId: user.fkId, ...digits }, () => {});
+    if (!this.isNamed && !ruleId) loadItemMarkets([item], { userId: user.fkId, isAlone: true, ...digits }, () => {});
     return item;
   }
 
