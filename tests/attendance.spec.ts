@@ -231,6 +231,17 @@ test('without their rule staff punch out of the office, and without all its plac
   await expect(app.text('地点维护中')).toBeVisible();
   await app.button('点击重新加载').click();
   await expect(app.text('已进入打卡范围')).toBeVisible();
+
+  // Who has gone on learns that his punch is missing, until he has read it.
+  const operation = 'oa.check.submit';
+  await app.fault({ operation, kind: 'delay' });
+  await punch(page);
+  await expect.poll(() => app.calls(operation)).toHaveLength(2);
+  await app.button('返回').click();
+  await app.fault({ operation, kind: 'refuse' });
+  await app.release();
+  await expect(app.text('打卡失败，请稍后再试')).toBeVisible();
+  await app.button('确定').click();
 });
 
 test('whoever keeps his place to himself reads why he cannot punch', async ({ app, page }) => {

@@ -110,6 +110,11 @@ export default class ClockInHome extends BasePage<State> {
     this.getTodayCheckIn();
   }
 
+  /** Whoever has left while he was punching takes himself for punched. On the page there is nothing to lose. */
+  protected override isUnsent() {
+    return !this.alive;
+  }
+
   private getClockInRule() {
     SupplierWorkService.getClockInRule(
       this.latest('rule', (ok, rule) => {
