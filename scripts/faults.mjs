@@ -182,7 +182,9 @@ async function judgeWrite(kind, write, page, app) {
     await rest();
     return isTwice() ? 'writes it twice' : '';
   }
-  if (!said.includes(REASON) && !/失败/.test(said)) return `keeps the reason to itself: "${said}"`;
+  // Whoever has left reads it in a dialog.
+  const told = said || (await text());
+  if (!told.includes(REASON) && !/失败/.test(told)) return `keeps the reason to itself: "${told}"`;
   if (/成功/.test(said)) return `calls it done: "${said}"`;
   if (kind === 'left') return '';
   const failure = await take(page, send).catch(firstLine);
