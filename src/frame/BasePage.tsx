@@ -282,11 +282,11 @@ export class BasePage<S extends object = object, P extends object = object> exte
     const login = flags.loginCount;
     // He must know what to do again, and confirms the message.
     const lost = (why: string) => {
-      const isLost = !this.alive && this.isUnsent() && login === flags.loginCount;
-      // Typed anew in other words, it is not known again and would be there twice.
+      if (this.alive || !this.isUnsent() || login !== flags.loginCount) return false;
       const left = `刚才的“${this.state.pageTitle}”`;
-      if (isLost) ask(isInDoubt(why) ? { title: left, text: UNHEARD_TEXT } : { title: `${left}未保存`, text: why });
-      return isLost;
+      // It may be there. Typed anew in other words, it is not known again: he has to look first.
+      ask(isInDoubt(why) ? { title: left, text: UNHEARD_TEXT } : { title: `${left}未保存`, text: why });
+      return true;
     };
     this.lastWrite = action;
     sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: again || !!onward, over, lost });

@@ -39,7 +39,7 @@ import {
   volumeOf,
   weightOf,
 } from './purchaseLines';
-import { isOpen } from './purchaseState';
+import { isCancelled, isOpen } from './purchaseState';
 
 interface Form extends Shipping {
   vendor?: { id: number; name: string };
@@ -110,7 +110,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       read: ({ Id }, done) => purchases.getPurchaseStorageDetail(Id, done),
       // Not every server names the reduction.
       by: ['vendor', 'depotId', 'lines', 'discountRate', 'taxRate'],
-      isOwn: ({ EName, BillStatus = '' }) => mayBeOwn(EName) && !BillStatus.includes('取消'),
+      isOwn: (purchase) => mayBeOwn(purchase.EName) && !isCancelled(purchase),
     },
     closed: (purchase) => (isOpen(purchase) ? '' : (purchase.BillStatus ?? '')),
   });

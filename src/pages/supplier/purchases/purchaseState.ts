@@ -7,8 +7,10 @@ import { type PurchaseRow, purchases } from '@/services/stock/purchases';
 export const isOpen = ({ Id, BillStatus, IfClosed }: Partial<PurchaseRow>): boolean =>
   num(Id) > 0 && BillStatus === '草稿' && (isOff(IfClosed) || num(IfClosed) < 0);
 
-export const purchaseTone = ({ BillStatus = '' }: Partial<PurchaseRow>) =>
-  BillStatus === '草稿' ? 'warning' : BillStatus.includes('取消') ? 'gray' : 'success';
+export const isCancelled = ({ BillStatus = '' }: Partial<PurchaseRow>): boolean => BillStatus.includes('取消');
+
+export const purchaseTone = (purchase: Partial<PurchaseRow>) =>
+  purchase.BillStatus === '草稿' ? 'warning' : isCancelled(purchase) ? 'gray' : 'success';
 
 /** After a lost reply it looks whether the purchase can still be read: in a list the next one stands in its place by then. */
 export const deletePurchase = (id: number, done: Done<unknown>): void =>

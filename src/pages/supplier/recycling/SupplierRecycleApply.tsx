@@ -28,7 +28,7 @@ import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 import type { ManualReturn } from '@/services/returns/supplierReturns';
 import { depotIdOf } from './recycleLines';
-import { isOpen, recycleState } from './recycleState';
+import { isCancelled, isOpen, recycleState } from './recycleState';
 
 interface Form extends Shipping {
   storeId: number;
@@ -107,7 +107,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
       newest: (done) => RetreatService.getRetreatList({ reType: 4 }, done),
       read: ({ OddNumber }, done) => RetreatService.getDetail(OddNumber, done),
       by: ['storeId', 'lines'],
-      isOwn: ({ Retreat: { Status } }) => num(Status) !== -20,
+      isOwn: ({ Retreat: { Status } }) => !isCancelled(Status),
     },
     closed: ({ Retreat: { Status, RetreatStatus } }) => (isOpen(Status) ? '' : recycleState(RetreatStatus)),
   });

@@ -3,8 +3,9 @@ import { asSeen } from '@/core/flow/asSeen';
 import { num, text } from '@/core/utils/read';
 import { RetreatService } from '@/services/returns/retreat';
 
+export const isCancelled = (status: unknown): boolean => Number(status) === -20;
 /** It can still be changed: neither done nor cancelled. */
-export const isOpen = (status: unknown): boolean => ![50, -20].includes(Number(status));
+export const isOpen = (status: unknown): boolean => Number(status) !== 50 && !isCancelled(status);
 
 /** Between its writing and its end a document waits for its goods. */
 export const recycleState = (text = ''): string => (text === '已完成' || text === '已取消' ? text : '待入库');
