@@ -183,20 +183,33 @@ test('what was ordered from the cart is gone from it, though nobody heard of the
 test('who leaves an order on its way is told, and its goods leave the cart', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await page.getByRole('tab', { name: '购物车' }).click();
+  const told = page.getByText('您已离开，但订单已发出，请核对订单');
   const leave = async (sent: number) => {
     await page.getByRole('button', { name: /结算/ }).click();
     await app.fault({ operation: SUBMIT, kind: 'delay', times: 1 });
     await submit(page).click();
     await expect.poll(() => app.calls(SUBMIT)).toHaveLength(sent);
     await back(page);
-    await expect(page.getByText('您已离开，但订单已发出，请核对订单')).toBeVisible();
+    await expect(told).toBeVisible();
   };
   await leave(1);
   await app.fault({ operation: SUBMIT, kind: 'refuse', message: '库存不足', times: 1 });
   await app.release();
   await expect(app.text('刚才的订单未提交')).toBeVisible();
   await app.button('确定').click();
-  await leave(2);
+
+  // Refused before he leaves, it is on its way no more, though its costs are still being read again.
+  await page.getByRole('button', { name: /结算/ }).click();
+  await expect(submit(page)).toBeEnabled();
+  await app.fault({ operation: SUBMIT, kind: 'refuse', message: '库存不足', times: 1 });
+  await app.fault({ operation: 'order.trade.calc', kind: 'delay', times: 1 });
+  await submit(page).click();
+  await expect(app.text('订单提交失败！库存不足')).toBeVisible();
+  await back(page);
+  await expect(app.button('正在提交')).toHaveCount(0);
+  expect(await told.isVisible()).toBe(false);
+
+  await leave(3);
   await expect(page.getByText('小计：').first()).toBeVisible();
   await app.release();
   await expect(page.getByText('购物车空空如也，赶快去加购吧')).toBeVisible();

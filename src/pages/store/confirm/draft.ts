@@ -30,10 +30,10 @@ export interface ConfirmCoupon {
 
 /**
  * How far the order has come. `open`: the buyer fills in the page. `preparing`: he has pressed the button, but nothing
- * has been sent. `sending`: the server may have the order. `placed`: it has accepted the order, and only the payment is
- * left. `paying`: the payment is being opened.
+ * has been sent. `sending`: the server may have the order. `refused`: it has not taken the order, whose costs are read
+ * again. `placed`: it has accepted the order, and only the payment is left. `paying`: the payment is being opened.
  */
-export type Stage = 'open' | 'preparing' | 'sending' | 'placed' | 'paying';
+export type Stage = 'open' | 'preparing' | 'sending' | 'refused' | 'placed' | 'paying';
 
 /** What the buyer has chosen so far, and what the order costs. */
 export interface Draft extends Costs {

@@ -84,7 +84,9 @@ export abstract class Submission {
     const isLeft = !this.checkout.alive && this.login === flags.loginCount;
     if (isLeft) return feedback.ask({ title: '刚才的订单未提交', text: message });
     feedback.message(message);
-    if (this.checkout.alive) this.checkout.page.renew(() => this.checkout.change({ stage: 'open' }));
+    if (!this.checkout.alive) return;
+    this.checkout.change({ stage: 'refused' });
+    this.checkout.page.renew(() => this.checkout.change({ stage: 'open' }));
   }
 
   protected accept(askToken: AskToken): void {
