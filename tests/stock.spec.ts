@@ -486,6 +486,37 @@ test('a remark that comes after a lost reply is not called saved', async ({ app,
   expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(1);
 });
 
+test('a draft that nobody had heard of, and that a colleague has booked in since, is not written again unasked', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('officeManager');
+  await app.show('SupplierAddStorage');
+  await app.button('＋添加商品').click();
+  await app.text(FRUIT, true).click();
+  await app.button('保存').click();
+  await page.getByRole('spinbutton').fill('30');
+  await app.loseReply('saveinventory');
+  await app.fault({ operation: 'supplier.manager.getcrkdbysupplierid', kind: 'refuse', times: 1 });
+  await app.button('确认入库').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+
+  await colleague.show('SupplierStorageList');
+  await colleague.button('修改').first().click();
+  await colleague.page.getByRole('switch', { name: '是否草稿' }).click();
+  await colleague.button('确认入库').click();
+  await expect(colleague.text('入库成功！')).toBeVisible();
+
+  await app.button('确认入库').click();
+  await app.button('取消').click();
+  expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(2);
+  await app.button('确认入库').click();
+  await app.button('再次提交').click();
+  await expect(app.text('草稿已保存！')).toBeVisible();
+  expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(3);
+});
+
 test('goods that come back by the can are not paid at the price of a box', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierRecycleApply');

@@ -12,8 +12,11 @@ interface Added<R, F extends object, Row> {
   read(row: Row, done: Done<R>): void;
   /** The fields by which the new record is recognised. */
   by: (keyof F)[];
-  /** Whether the user himself can have written this record, and it has not been cancelled since. */
+  /** What it is about: another record about the same may be it, changed by a colleague since. */
+  subject?(form: F): unknown;
+  /** Whether the user himself can have written this record. */
   isOwn?(record: R): boolean;
+  isCancelled?(record: R): boolean;
 }
 
 interface Options<R, F extends object, Row> {
@@ -109,9 +112,16 @@ export function editedRecord<R, F extends object, Row extends { Id: number } = {
       const whole = JSON.stringify([...wanted]);
       if (added && documents) {
         const text = JSON.stringify(added.by.map((part) => wanted.get(part)));
-        const isSame = (now: R) =>
-          added.by.every((part) => textsIn(now).get(part) === wanted.get(part)) && added.isOwn?.(now) !== false;
-        const isIt = (row: Row, told: Done<boolean>) => added.read(row, reading(isSame, told));
+        const { subject } = added;
+        const about = JSON.stringify(subject?.(form()));
+        const isSame = (now: R) => {
+          if (added.isCancelled?.(now)) return false;
+          const isAlike = added.by.every((part) => textsIn(now).get(part) === wanted.get(part));
+          if (isAlike && added.isOwn?.(now) !== false) return true;
+          // Whoever changes a document becomes its writer.
+          return subject && JSON.stringify(subject(toForm(now))) === about ? null : false;
+        };
+        const isIt = (row: Row, told: Done<boolean | null>) => added.read(row, reading(isSame, told));
         return documents.write({ text, whole, send, isIt }, done);
       }
       [end, clash] = ['', undefined];

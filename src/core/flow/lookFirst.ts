@@ -52,8 +52,8 @@ const EARLIER_TEXT = '上次已提交成功，本次未重复提交';
  * The first save had no reply but has succeeded. Meanwhile the form was changed: saved again, there would be two.
  */
 export const SAVED_TEXT = '上次提交的内容已保存，请返回核对';
-/** The user has no right to read the list in which the saved record could be found. */
-const HIDDEN = '无法核对上次提交的结果';
+/** Nobody can tell whether the record was saved, such as a user who may not read the list in which it would stand. */
+export const HIDDEN = '无法核对上次提交的结果';
 /** For this time a write without an answer is remembered. */
 const DAY = 86_400_000;
 /** For this time the server may still finish a write whose answer nobody could receive, e.g. after a reload. */
@@ -229,7 +229,8 @@ export function lookFirst<Trace extends object, T>(options: Options<Trace, T>): 
         title: '上次提交的结果未知',
         text: '可能已提交成功，现在无法核对。再次提交可能会重复。',
         buttons: [
-          { text: '再次提交', press: () => done(true, null) },
+          // Forgotten, so that the write itself does not ask again.
+          { text: '再次提交', press: () => void note(parts).then(() => done(true, null)) },
           { text: '取消', main: true, stays: true, press: () => done(false, '') },
         ],
       });

@@ -1,5 +1,5 @@
 import { type Done, isInDoubt } from '../answer';
-import { beforehand, lookFirst, mayBeDone, SAVED_TEXT } from './lookFirst';
+import { beforehand, HIDDEN, lookFirst, mayBeDone, SAVED_TEXT } from './lookFirst';
 import type { ListPage } from './pagedList';
 
 interface Options<R> {
@@ -17,8 +17,8 @@ export interface Writing<R> {
   /** The whole content, if that is more than `text`. */
   whole?: string;
   send(done: Done<unknown>): void;
-  /** Whether a document that is newer than the page is this one. */
-  isIt(row: R, done: Done<boolean>): void;
+  /** Whether a document that is newer than the page is this one. `null`: it may be, with changes made since. */
+  isIt(row: R, done: Done<boolean | null>): void;
 }
 
 export interface NewDocument<R> {
@@ -51,12 +51,16 @@ export function newDocument<R extends { Id: number }>({ name, newest }: Options<
       newest((ok, page) => {
         if (!ok) return done(false, page);
         const since = page.rows.filter(({ Id }) => Id > before);
+        let mayBeIt = false;
         const look = (at: number): void => {
-          if (at === since.length) return done(true, null);
+          if (at === since.length) return mayBeIt ? done(false, HIDDEN) : done(true, null);
           wanted.isIt(since[at], (heard, same) => {
             if (!heard) done(false, same);
             else if (same) done(true, true);
-            else look(at + 1);
+            else {
+              mayBeIt ||= same === null;
+              look(at + 1);
+            }
           });
         };
         look(0);

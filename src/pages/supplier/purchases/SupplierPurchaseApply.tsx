@@ -110,7 +110,9 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       read: ({ Id }, done) => purchases.getPurchaseStorageDetail(Id, done),
       // Not every server names the reduction.
       by: ['vendor', 'depotId', 'lines', 'discountRate', 'taxRate'],
-      isOwn: (purchase) => mayBeOwn(purchase.EName) && !isCancelled(purchase),
+      subject: ({ vendor, lines }) => [vendor?.id, lines.map(({ id }) => id)],
+      isOwn: (purchase) => mayBeOwn(purchase.EName),
+      isCancelled,
     },
     closed: (purchase) => (isOpen(purchase) ? '' : (purchase.BillStatus ?? '')),
   });

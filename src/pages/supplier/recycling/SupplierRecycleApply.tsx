@@ -107,7 +107,8 @@ export default class SupplierRecycleApply extends BasePage<State> {
       newest: (done) => RetreatService.getRetreatList({ reType: 4 }, done),
       read: ({ OddNumber }, done) => RetreatService.getDetail(OddNumber, done),
       by: ['storeId', 'lines'],
-      isOwn: ({ Retreat: { Status } }) => !isCancelled(Status),
+      subject: ({ storeId, lines }) => [storeId, lines.map(({ id }) => id)],
+      isCancelled: ({ Retreat: { Status } }) => isCancelled(Status),
     },
     closed: ({ Retreat: { Status, RetreatStatus } }) => (isOpen(Status) ? '' : recycleState(RetreatStatus)),
   });

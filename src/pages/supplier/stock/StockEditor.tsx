@@ -84,7 +84,9 @@ export class StockEditor extends BasePage<State> {
       newest: (done) => stockDocuments.getInventoryPages({ isOut: this.way.isOut }, done),
       read: ({ Id }, done) => stockDocuments.getInventoryDetail(Id, done),
       by: ['depotId', 'isDraft', 'lines'],
+      subject: ({ depotId, lines }) => [depotId, lines.map(({ id }) => id)],
       isOwn: ({ Inventory: [head] = [] }) => mayBeOwn(head?.Operator),
+      isCancelled: ({ Inventory: [head] = [] }) => Number(head?.IsDraft) === -1,
     },
     closed: ({ Inventory: [head] = [] }) => (Number(head?.IsDraft) === 1 ? '' : draftState(head?.IsDraft).state),
   });
