@@ -148,6 +148,21 @@ test('a contact and a note come to a customer once, though their replies get los
   // The details say so too.
   await expect.poll(async () => (await app.calls('scrm.head.info')).length).toBe(2);
   for (const write of ['scrm.add.linkman', 'scrm.add.followrecord']) expect(await app.calls(write)).toHaveLength(1);
+
+  // Who has closed the sheet meanwhile hears of a refusal until he has read it.
+  const operation = 'scrm.add.followrecord';
+  await app.fault({ operation, kind: 'delay' });
+  await app.button('＋添加跟进记录').click();
+  await app.button('跟进类型： 请选择').click();
+  await app.text('电话沟通', true).click();
+  await page.getByPlaceholder('请输入跟进描述').fill('周五再来');
+  await app.button('添加').click();
+  await expect.poll(async () => (await app.calls(operation)).length).toBe(2);
+  await app.button('关闭').click();
+  await app.fault({ operation, kind: 'refuse', message: '客户已停用' });
+  await app.release();
+  await expect(app.text('刚才的跟进记录未保存')).toBeVisible();
+  await app.button('确定').click();
 });
 
 test('whoever marks the usual contact or address leaves what a colleague has changed in it', async ({ app, page }) => {

@@ -1,7 +1,7 @@
 import { type NavigationProp, type ParamListBase, useNavigation, usePreventRemove } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Keyboard, Platform, StyleSheet, View } from 'react-native';
-import { type Done, isInDoubt, reasonOf, UNHEARD_TEXT } from '@/core/answer';
+import { type Done, isInDoubt, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type Command, onCommander, pushCommander } from '@/core/events';
@@ -20,7 +20,7 @@ import { leaveFields } from '@/kit/fields/leave';
 import type { TableIcon } from '@/kit/iconTable';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
-import { ask, askToDrop } from '@/kit/overlays/ask';
+import { askToDrop, tellLost } from '@/kit/overlays/ask';
 import { topLayer } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { showWaiting } from '@/kit/overlays/waiting';
@@ -280,12 +280,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
       else if (!stays) this.onceOnTop(() => this.goToBack());
     };
     const login = flags.loginCount;
-    // He must know what to do again, and confirms the message.
     const lost = (why: string) => {
       if (this.alive || !this.isUnsent() || login !== flags.loginCount) return false;
-      const left = `刚才的“${this.state.pageTitle}”`;
-      // It may be there. Typed anew in other words, it is not known again: he has to look first.
-      ask(isInDoubt(why) ? { title: left, text: UNHEARD_TEXT } : { title: `${left}未保存`, text: why });
+      tellLost(`“${this.state.pageTitle}”`, why);
       return true;
     };
     this.lastWrite = action;

@@ -91,6 +91,7 @@ export function sheetWrite(end: End) {
   let last: Answer<unknown> = [false, ''];
   let isClosed = false;
   return {
+    isClosed: (): boolean => isClosed,
     /**
      * After a refusal the sheet stays open, so that the user can try again. It closes after a success, and also after a
      * lost reply or when the record has changed: then the row is loaded again and shows what has happened.

@@ -1,3 +1,4 @@
+import { isInDoubt, UNHEARD_TEXT } from '@/core/answer';
 import { type Answer, type Question, setFeedback, stayingOf } from '@/core/feedback';
 import { Confirm } from './Confirm';
 
@@ -40,6 +41,13 @@ const askToLose = (text: string, lose: () => void, [yes, no]: [string, string]):
 /** Asks the user before he leaves something that he has typed and not saved. */
 export const askToDrop = (leave: () => void): void =>
   askToLose('离开后填写的内容不会保留，确定放弃吗？', leave, ['放弃', '继续填写']);
+
+/**
+ * For somebody who has left what was still being saved: he must know what to do again, and confirms the message. It may be
+ * there: typed anew in other words, it is not known again, so he has to look first.
+ */
+export const tellLost = (what: string, why: string): void =>
+  ask(isInDoubt(why) ? { title: `刚才的${what}`, text: UNHEARD_TEXT } : { title: `刚才的${what}未保存`, text: why });
 
 /** Asks the user before another choice takes the goods away that were listed for the former one. */
 export function askToEmpty(lines: readonly unknown[], change: () => void): void {

@@ -5,12 +5,14 @@ import { type Done, reading } from '@/core/answer';
 import { reporting } from '@/core/feedback';
 import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { type SheetWrite, sheetWrite } from '@/core/flow/rowActions';
+import { forThisLogin } from '@/core/flow/thisLogin';
 import { readDate } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { TextRow } from '@/kit/fields/InputRow';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { tellLost } from '@/kit/overlays/ask';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { UploadImager } from '@/kit/pictures/UploadImager';
@@ -95,7 +97,13 @@ function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
       isIt: ({ Typename, Content, ClerkName }, done) =>
         done(true, Typename === type && Content === content && mayBeOwn(ClerkName)),
     };
-    const told = (done: Done<unknown>) => ending('添加成功！', orElse('添加失败！'), reporting(done));
+    const lost = forThisLogin<never>((_, why) => why && tellLost('跟进记录', why));
+    const told = (done: Done<unknown>) =>
+      ending('添加成功！', orElse('添加失败！'), (...answer) => {
+        if (answer[0] || !sending.isClosed()) return reporting(done)(...answer);
+        lost(...answer);
+        done(...answer);
+      });
     sending.send((done) => records.write(writing, told(done)), close);
   });
 
@@ -135,7 +143,7 @@ export function openFollowSheet({ added, ...of }: FollowSheetProps): void {
     render: () => <FollowForm {...of} sending={sending} ready={ready} />,
     buttons: [{ text: '取消' }, { text: '添加', main: true, press: (close) => save(close) }],
     isUnsent: () => isWritten,
-    closed: sending.closed,
+    closing: sending.closed,
   });
 }
 
