@@ -241,10 +241,12 @@ describe('pagedList', () => {
   it('reads one page again without losing the others', () => {
     const rows = [1, 2, 3].map((Id) => ({ Id, likes: 0 }));
     const asked: number[] = [];
+    let isOffline = false;
     const list = pagedList<{ Id: number; likes: number }, string>({
       query: '',
       pageSize: 2,
       load: (_query, page, size, answer) => {
+        if (isOffline) return answer(false, '网络未连接');
         asked.push(page);
         answer(true, { rows: rows.slice((page - 1) * size, page * size).map((row) => ({ ...row })), total: 3 });
       },
@@ -261,6 +263,13 @@ describe('pagedList', () => {
     rows.pop();
     list.renew(list.state.rows[2], 'Id', () => list.refresh());
     expect(list.state.rows.map(({ Id }) => Id)).toEqual([1, 2]);
+
+    // Nothing says any more that the list could not be read.
+    isOffline = true;
+    list.refresh();
+    isOffline = false;
+    list.renew(list.state.rows[0], 'Id');
+    expect(list.state).toMatchObject({ message: '', refreshStatus: ListStatus.more });
   });
 
   it('skips nothing after rows were deleted', () => {

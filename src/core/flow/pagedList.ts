@@ -223,6 +223,8 @@ export function pagedList<T, Q>({
     renew(row, key, missed) {
       const at = state.rows.findIndex((one) => one[key] === row[key]);
       if (at < 0) return;
+      // The list would go on saying that it could not be read.
+      if (isOld) return list.refresh();
       const asked = era;
       load(query, Math.floor((at + repeated) / pageSize) + 1, pageSize, (ok, result) => {
         if (asked !== era) return;
