@@ -56,6 +56,20 @@ test('what is paid or refunded stands there to the cent, also where prices have 
   const desk = await app.beside('manager');
   await desk.show('SupplierRetreatList');
   await expect(desk.text('¥61.07')).toBeVisible();
+
+  // Where goods are weighed, the plus button of a small screen stays under the finger as the quantity gets longer.
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.show('Cart');
+  const beer = page.getByRole('spinbutton').nth(1);
+  const plus = app.button('增加数量').nth(1);
+  await beer.fill('98.35');
+  await beer.press('Enter');
+  await plus.click();
+  await expect(beer).toHaveValue('99.35');
+  const place = await plus.boundingBox();
+  await plus.click();
+  await expect(beer).toHaveValue('100.35');
+  expect(await plus.boundingBox()).toEqual(place);
 });
 
 test('large letters leave what is to be paid whole', async ({ app, page }) => {

@@ -14,7 +14,7 @@ export const scenarios: Scenarios = {
   startPicture: () => {},
   /** The app serves many sites, which share one login server; invitation codes lead to them. */
   platform: () => {},
-  /** Prices have one decimal. */
+  /** Prices have one decimal, quantities two. */
   onePriceDigit: () => {},
   /** Prices have three. */
   threePriceDigits: () => {},

@@ -57,7 +57,7 @@ const role: Record<string, Row> = {
 /** What some scenarios set up in another way. */
 const scenarioSettings: Record<string, Row> = {
   oneVariant: { GoodsDisplayMode: '1', AddressAssignDepot: 'True' },
-  onePriceDigit: { PriceDigits: '1' },
+  onePriceDigit: { PriceDigits: '1', QuantityDigits: '2' },
   threePriceDigits: { PriceDigits: '3' },
   noTopUp: { IsRecharge: 'False' },
 };

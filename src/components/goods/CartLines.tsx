@@ -120,6 +120,9 @@ export interface CartProps extends Partial<CartGoods>, CartLineProps {
   children?: ReactNode;
 }
 
+/** Five digits have it, or three before the point of what is weighed: the plus button stays where it is. */
+const roomFor = (digits: number): number => 64 + 10.8 * (4 + Math.max(1, digits)) * enlarged();
+
 /** A line of the store's cart. */
 export function Cart(props: CartProps) {
   const { salesPrice, salesIntegral = 0, saleMode = 0, quantity = 0, showStatus = 0, auxUnit } = props;
@@ -127,7 +130,8 @@ export function Cart(props: CartProps) {
   const { auxiliaryUnits = [], translated, shelved = 1, isSetTimeout = true, onChangeUnit } = props;
   const isOpen = showStatus === RowStatus.Normal;
   const choosesUnit = isOpen && onChangeUnit && auxiliaryUnits.length > 1;
-  const breaks = choosesUnit && isLongUnit(auxUnit);
+  // Weighed, a quantity is longer than any number of boxes.
+  const breaks = choosesUnit && (quantityDigits > 0 || isLongUnit(auxUnit));
   return (
     <GoodsRow
       size={100}
@@ -192,7 +196,7 @@ export function Cart(props: CartProps) {
             showParabolic: props.showParabolic,
             onStepperParabolic: props.onStepperParabolic,
             onChange: props.onNumChangeEvent,
-            style: breaks && styles.room,
+            style: breaks && [styles.room, { minWidth: roomFor(quantityDigits) }],
           }}
         />
       </BuyRow>
@@ -339,8 +343,7 @@ const styles = sheetOnUse(() =>
     price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 1, minHeight: 28 },
     base: { marginRight: 6 },
     count: { lineHeight: 28 },
-    // Five digits have it.
-    room: { minWidth: 118 * enlarged(), justifyContent: 'flex-end' },
+    room: { justifyContent: 'flex-end' },
     reason: { lineHeight: 28 },
     subtotal: {
       flexDirection: 'row',
