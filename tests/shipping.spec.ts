@@ -240,10 +240,17 @@ test('who ships an order reads on which day and how its customer wants it', asyn
   await expect(app.text('今天就送')).toBeVisible();
   await expect(app.text('良渚总仓自提点')).toBeHidden();
   // The phone need not have slept.
-  Object.assign(wanted, { BuyRemark: '周五再送' });
-  await app.button('确认发货').click();
-  await expect(app.text('周五再送')).toBeVisible();
-  expect(await app.calls('order.goods.send')).toEqual([]);
+  for (const [field, wish] of [
+    ['BuyRemark', '周五再送'],
+    ['Address', '天目山路180号分店'],
+  ]) {
+    Object.assign(wanted, { [field]: wish });
+    await app.button('确认发货').click();
+    await expect(app.text(wish)).toBeVisible();
+    expect(await app.calls('order.goods.send')).toEqual([]);
+  }
+  // The same place, written in another way.
+  Object.assign(wanted, { Area: '', Address: '余杭区天目山路180号分店' });
   await app.button('确认发货').click();
   await expect.poll(() => app.calls('order.goods.send')).toHaveLength(1);
 });

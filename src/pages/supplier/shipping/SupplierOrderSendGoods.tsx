@@ -61,20 +61,13 @@ const hasChanged = differsIn<ToSend>((it) =>
   ]),
 );
 
+/** The same wherever the district stands: in a field of its own, or before the street. */
+const addressOf = (order: Data): string => {
+  const place = ['Province', 'City', 'Area', 'Address'].map((field) => text(order[field])).join('');
+  return [text(order.RealName), text(order.Mobile), place].filter(Boolean).join(' ');
+};
+
 const WISHES_TEXT = '送货要求或备注已更新，请核对';
-
-/** Goods that are wanted next week must not leave today, nor go to a shop whose owner fetches them. */
-const wishesOf = (order: Data): string[][] =>
-  [
-    ['自提点：', isFetched(order) ? text(order.PointName) : ''],
-    ['送货时间：', wantedDay(order)],
-    ['订单备注：', text(order.BuyRemark)],
-  ].filter(([, wish]) => wish);
-
-const wantsOther = differsIn((order: Data) => {
-  const remarks = list(order.Children).filter(({ BuyRemark }) => BuyRemark);
-  return JSON.stringify([wishesOf(order), remarks.map(({ Id, BuyRemark }) => [Id, BuyRemark])]);
-});
 
 interface State extends FrameState {
   orderId: number;
@@ -124,6 +117,22 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   /** A colleague has shipped meanwhile: a second press must not send at once what nobody has read yet. */
   private isRenewed = false;
 
+  /**
+   * Goods that are wanted next week must not leave today, nor go to a shop whose owner fetches them or has moved. An
+   * assignment names its address itself.
+   */
+  private wishesOf = (order: Data): string[][] =>
+    [
+      isFetched(order) ? ['自提点：', text(order.PointName)] : ['收货地址：', this.assignId ? '' : addressOf(order)],
+      ['送货时间：', wantedDay(order)],
+      ['订单备注：', text(order.BuyRemark)],
+    ].filter(([, wish]) => wish);
+
+  private wantsOther = differsIn((order: Data) => {
+    const remarks = list(order.Children).filter(({ BuyRemark }) => BuyRemark);
+    return JSON.stringify([this.wishesOf(order), remarks.map(({ Id, BuyRemark }) => [Id, BuyRemark])]);
+  });
+
   override _componentDidMount() {
     this.withSettings(() => this.refresh());
     this.onWake(this.lookAgain);
@@ -150,7 +159,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
         const { order: shown = {}, record } = this.state;
         this.setState({ order });
         // On a bad line the first ones, too, come while the goods below them are counted.
-        if (record && wantsOther(order, shown)) Toast.message(WISHES_TEXT);
+        if (record && this.wantsOther(order, shown)) Toast.message(WISHES_TEXT);
       }
       end?.();
     });
@@ -313,7 +322,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
           if (login !== flags.loginCount) return done(false, '');
           // If the user has no right to read the order, the goods are sent without this check.
           if (ok && wantsCancel(order.CancelStatus)) return done(false, '客户已申请取消此订单，请先审核');
-          if (!ok || !wantsOther(order, shown.order ?? {})) return write();
+          if (!ok || !this.wantsOther(order, shown.order ?? {})) return write();
           // The office has noted it while the goods were counted.
           if (this.alive) this.setState({ order });
           done(false, WISHES_TEXT);
@@ -360,7 +369,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   }
 
   private renderWishes() {
-    const wishes = wishesOf(this.state.order ?? {});
+    const wishes = this.wishesOf(this.state.order ?? {});
     return wishes.length ? (
       <Card>
         {wishes.map(([title, wish], at) => (
