@@ -262,8 +262,12 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   private load = (done?: (result: ListDone) => void) => {
     const query = this.query();
     this.setState({ waits: false });
-    if (compare(query, this.list.query)) this.list.loadPage(true, true, done);
-    else this.list.refresh(query, done);
+    const shown = (result: ListDone) => {
+      if (result.success) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
+      done?.(result);
+    };
+    if (compare(query, this.list.query)) this.list.loadPage(true, true, shown);
+    else this.list.refresh(query, shown);
   };
 
   private loadProductPage(query: ProductQuery, answer: PageAnswer<ItemModel>) {
@@ -277,7 +281,6 @@ export class CategoryView extends Part<CategoryViewProps, State> {
       const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };
       const rows = toItemModels('product', content.Data, options);
       answer(true, { rows, total: content.TotalCount ?? 0 });
-      if (isFirst) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
       const { ruleId, site } = this.state;
       const markets = { userId: this.buyerId(), quantityDigits: site.QuantityDigits, isRule: ruleId > 0 };
       loadItemMarkets(rows, markets, this.redraw);
