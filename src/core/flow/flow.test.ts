@@ -264,12 +264,59 @@ describe('pagedList', () => {
     list.renew(list.state.rows[2], 'Id', () => list.refresh());
     expect(list.state.rows.map(({ Id }) => Id)).toEqual([1, 2]);
 
+    // The server's lists are late with what was just saved.
+    vi.useFakeTimers();
+    writeAction().run((over) => over(true));
+    const [unliked] = list.state.rows;
+    list.edit((all) => all.map((row) => (row === unliked ? { ...row, likes: 2 } : row)));
+    list.renew(unliked, 'Id');
+    rows[0].likes = 2;
+    vi.runAllTimers();
+    expect(list.state.rows[0].likes).toBe(2);
+    vi.useRealTimers();
+
     // Nothing says any more that the list could not be read.
     isOffline = true;
     list.refresh();
     isOffline = false;
     list.renew(list.state.rows[0], 'Id');
     expect(list.state).toMatchObject({ message: '', refreshStatus: ListStatus.more });
+  });
+
+  it('looks once more where a list seems to lack what was just saved', () => {
+    vi.useFakeTimers();
+    let rows = ['a'];
+    let reads = 0;
+    const list = pagedList<string, null>({
+      query: null,
+      load(_, _page, _size, answer) {
+        reads += 1;
+        answer(true, { rows: [...rows] });
+      },
+      changed: () => {},
+    });
+    list.refresh();
+    const save = (end: () => void) => {
+      writeAction().run((over) => over(true));
+      list.refresh();
+      end();
+      vi.runAllTimers();
+    };
+    save(() => (rows = ['b', 'a']));
+    expect([list.state.rows, reads]).toEqual([['b', 'a'], 4]);
+    // A list that shows it at once is read no more often than before.
+    rows = ['c', 'b', 'a'];
+    save(() => {});
+    expect(reads).toBe(5);
+    // What was saved just before the second look came too late for the first one.
+    save(() => {
+      rows = ['d', 'c', 'b', 'a'];
+      writeAction().run((over) => over(true));
+      list.refresh();
+      rows = ['e', 'd', 'c', 'b', 'a'];
+    });
+    expect(list.state.rows).toEqual(rows);
+    vi.useRealTimers();
   });
 
   it('skips nothing after rows were deleted', () => {

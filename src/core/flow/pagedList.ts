@@ -1,4 +1,5 @@
 import { reasonOf } from '../answer';
+import { mayLag } from './write';
 
 /** What the end of a list shows; the numbers are the refresh list's own. */
 export const ListStatus = { none: 0, loading: 1, more: 2, end: 3, failed: 4, empty: 5 } as const;
@@ -99,6 +100,10 @@ export function pagedList<T, Q>({
   /** The rows on the screen could not be loaded again. */
   let isOld = false;
   let waiting: ((result: ListDone) => void)[] = [];
+  /** The first page as it stood before it was read again after a write. */
+  let before = '';
+  /** It has yet to look once more. */
+  let isDue = false;
 
   const set = (next: Partial<ListState<T>>) => {
     state = { ...state, ...next };
@@ -108,6 +113,24 @@ export function pagedList<T, Q>({
     const asked = waiting;
     waiting = [];
     for (const done of asked) done({ success, refreshStatus: state.refreshStatus });
+  };
+
+  const textOf = (rows: T[]) => JSON.stringify(rows.slice(0, pageSize));
+  /** If a write seems to have changed nothing, the server's lists may only be late: it looks once more, unseen. */
+  const lookAgain = () => {
+    const now = textOf(state.rows);
+    isDue ||= before === now;
+    before = '';
+    if (!isDue) return;
+    const mine = round;
+    setTimeout(() => {
+      if (mine !== round) return;
+      load(query, 1, pageSize, (ok, page) => {
+        if (mine !== round) return;
+        isDue = false;
+        if (ok && textOf((page as ListPage<T>).rows) !== now) list.wake();
+      });
+    }, mayLag());
   };
 
   /** Reading the pages again was interrupted: all rows stay, and the next page is the one after them. */
@@ -163,6 +186,7 @@ export function pagedList<T, Q>({
         message: '',
         refreshStatus: rows.length === 0 && isLast ? ListStatus.empty : isLast ? ListStatus.end : ListStatus.more,
       });
+      lookAgain();
       answer(true);
     });
   };
@@ -170,6 +194,7 @@ export function pagedList<T, Q>({
   const reload = (upTo: number, done?: (result: ListDone) => void) => {
     if (done) waiting.push(done);
     if (!merged) set({ refreshStatus: ListStatus.loading });
+    else if (mayLag() > 0) before ||= textOf(state.rows);
     start(1, 0, upTo);
   };
 
@@ -231,6 +256,9 @@ export function pagedList<T, Q>({
         if (!ok) return missed?.();
         const now = new Map((result as ListPage<T>).rows.map((one) => [one[key], one]));
         if (missed && !now.has(row[key])) return missed();
+        // A row that reads as it did before its write may only be late, too.
+        if (mayLag() > 0 && JSON.stringify(now.get(row[key])) === JSON.stringify(row))
+          setTimeout(() => asked === era && list.renew(row, key, missed), mayLag());
         set({ rows: state.rows.map((one) => now.get(one[key]) ?? one) });
       });
     },

@@ -2,7 +2,7 @@ import { type Answer, type Done, isLost, UNHEARD_TEXT } from '../answer';
 import { feedback } from '../feedback';
 import { afterPress } from './afterPress';
 import { CHANGED_TEXT } from './sharedRecord';
-import { writeAction } from './write';
+import { noteEnd, writeAction } from './write';
 
 export interface RowActions<A extends string, R extends object> {
   run(action: A, row: R): void;
@@ -71,6 +71,7 @@ export function rowActions<A extends string, R extends object>(options: Options<
       });
       const end: End = (ok, answer) => {
         running.delete(keyOf(row));
+        noteEnd();
         // If only a check before the write had no reply, nothing was sent.
         if (ok || [UNHEARD_TEXT, CHANGED_TEXT].includes(String(answer))) rest(row);
         changed();

@@ -1,5 +1,6 @@
 import { type Done, isInDoubt, reasonOf } from '../answer';
 import { feedback } from '../feedback';
+import { BEHIND } from './lookFirst';
 
 export interface WriteAction {
   /** A write is running, or has succeeded and the page is about to close. */
@@ -16,6 +17,13 @@ export interface WriteAction {
 }
 
 type Changed = (running: boolean) => void;
+
+let lastEnd = 0;
+export const noteEnd = (): void => {
+  lastEnd = Date.now();
+};
+/** How long a server's lists may still lack what the last write has changed, in milliseconds. */
+export const mayLag = (): number => Math.min(lastEnd + BEHIND - Date.now(), BEHIND);
 
 /** Called for the write that the current press starts. */
 let follower: Changed | undefined;
@@ -56,6 +64,7 @@ export function writeAction(changed?: Changed): WriteAction {
       tell(true);
       const end = (finished: boolean) => {
         if (state !== 'running' || mine !== round) return;
+        noteEnd();
         state = finished ? 'finished' : 'free';
         tell(false);
       };
