@@ -206,9 +206,9 @@ export default class OrderList extends BasePage<State> {
       OrderService.batchCommitOrder(
         [...same].map(({ Id }) => Id),
         (...answer) => {
+          done(...answer);
           if (answer[0]) this.refreshOrderList();
           if (answer[0] && same.size < committed.length) Toast.message(`部分订单${CHANGED_TEXT}`);
-          done(...answer);
         },
       );
     };
