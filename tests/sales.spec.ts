@@ -181,7 +181,11 @@ test('an address that is still being corrected reaches the order that staff writ
 test('an order of many odd amounts is taken as its form adds them up', async ({ app, page }) => {
   await page.setViewportSize({ width: 390, height: 1600 });
   await app.open({ as: 'manager', storage: true });
+  for (const operation of ['getpaytypebystoreid', 'isinvice']) await app.loseReply(operation);
   await app.show('SupplierSalesOrder', { storeId: 101, storeName: '林溪便利店' });
+  await expect(app.button('重新加载')).toHaveCount(2);
+  await app.button('重新加载').first().click();
+  await expect(app.text('授信支付')).toBeVisible();
   await app.button('＋添加商品').click();
   await app.button('＋添加商品').click();
   for (const name of [/^豆豉鲮鱼罐头/, /^橘子罐头/, /^砂糖橘/, /^精品西瓜/]) await app.text(name).click();
@@ -191,6 +195,14 @@ test('an order of many odd amounts is taken as its form adds them up', async ({ 
   for (const price of await prices.all()) await price.fill('3.335');
   await app.button('确定').click();
   await expect(app.text('¥13.36').first()).toBeVisible();
+  // It goes without its tax only if the user says so.
+  await app.fault({ operation: 'supplier.submit.order', kind: 'refuse', times: 1 });
+  await app.button('保存').click();
+  await app.button('继续保存').click();
+  await expect.poll(() => app.calls('supplier.submit.order')).toHaveLength(1);
+  await app.button('保存').click();
+  await app.button('重新加载').last().click();
+  await expect(app.text('¥14.16')).toBeVisible();
   await app.button('保存').click();
   await expect(app.text('保存成功！')).toBeVisible();
 });

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-import { askedBlock } from '@/components/figures/Block';
+import { type AskedBlock, askedBlock } from '@/components/figures/Block';
 import { AgingRow } from '@/components/orders/AgingRow';
 import { openInvoice } from '@/components/orders/InvoiceForm';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { PlaceRows } from '@/components/places/PlaceRows';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
-import { reading } from '@/core/answer';
+import { isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { Command } from '@/core/events';
@@ -24,7 +24,7 @@ import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { InputRow, NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
-import { askToEmpty } from '@/kit/overlays/ask';
+import { ask, askToEmpty } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
@@ -81,6 +81,14 @@ const Chips = ({ title, names, index, onChange }: ChipsProps) => (
   </ListRow>
 );
 
+/** What could not be read of the customer, and the way to ask again. */
+const Unread = ({ title, of }: { title: string; of: AskedBlock<unknown> }) =>
+  of.fault ? (
+    <ListRow title={title} placeholder={isLost(of.fault) ? '加载失败' : of.fault}>
+      <Button type="link" size="sm" title="重新加载" onPress={of.load} />
+    </ListRow>
+  ) : null;
+
 type State = FrameState & SalesForm;
 
 /** An order that staff write for a customer, at the counter or in the customer's shop. */
@@ -98,6 +106,27 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private clerks = askedBlock<NamedClerk[]>(
     (done) => SupplierService.getStoreClerkList(this.state.storeId, done),
     this.redraw,
+  );
+  /** Who has none pays on delivery. A lost reply doesn't say that. */
+  private payTypes = askedBlock<SalesForm['payTypes']>(
+    (done) =>
+      SupplierService.getStorePaytype(this.state.storeId, (ok, rows) => {
+        if (!ok && isLost(rows)) done(false, rows);
+        else done(true, ok && rows.length ? rows : [ON_DELIVERY]);
+      }),
+    () => {
+      const { content: payTypes = [ON_DELIVERY] } = this.payTypes;
+      if (this.alive) this.change({ payTypes, payTypeId: payTypes[0].Id });
+    },
+  );
+  private invoice = askedBlock<InvoiceDefaults>(
+    (done) =>
+      // The rates may be others than when the app was opened.
+      this.withSettings(({ PTInvoiceRate = 0, ZZInvoiceRate = 0 }) => {
+        const rates = { PTInvoiceRate, ZZInvoiceRate, IsInvoice: false };
+        FeeService.initInvoiceInfo(this.state.storeId, rates, done);
+      }, true),
+    () => this.alive && this.takeInvoice(),
   );
   private address = askedBlock<AddressRow | null>(
     (done) => StoreAddressService.getBuyerAddress(this.state.storeId, done),
@@ -128,7 +157,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
 
   private openCustomer(storeId: number, storeName: string) {
     this.taken = undefined;
-    this.change(forCustomer(storeId, storeName), () => this.loadCustomer(storeId));
+    this.change(forCustomer(storeId, storeName), () => this.loadCustomer());
     this.orders = newDocument({
       name: `sales ${storeId}`,
       newest: (done) =>
@@ -139,27 +168,17 @@ export default class SupplierSalesOrder extends BasePage<State> {
     });
   }
 
-  /** A reply for another customer is dropped: each question has only one answer. */
-  private loadCustomer(storeId: number) {
-    this.clerks.load();
-    SupplierService.getStorePaytype(
-      storeId,
-      this.latest('pay types', (ok, rows) => {
-        const payTypes = ok && rows.length ? rows : [ON_DELIVERY];
-        this.change({ payTypes, payTypeId: payTypes[0].Id });
-      }),
-    );
-    const take = this.latest<InvoiceDefaults>('invoice', (ok, found) => {
-      if (!ok) return;
-      const { invoice, InvoiceType, nowInvoiceRate, invoiceRate, invoiceInfo } = found;
-      const kept = { invoice, invoiceType: InvoiceType, nowInvoiceRate, invoiceState: { invoiceInfo } };
-      this.change({ mayInvoice: invoiceRate.IsInvoice, ...(invoiceRate.IsInvoice && kept) });
-    });
-    // The rates may be others than when the app was opened.
-    this.withSettings(({ PTInvoiceRate = 0, ZZInvoiceRate = 0 }) => {
-      FeeService.initInvoiceInfo(storeId, { PTInvoiceRate, ZZInvoiceRate, IsInvoice: false }, take);
-    }, true);
-    this.address.load();
+  private loadCustomer() {
+    for (const block of [this.clerks, this.payTypes, this.invoice, this.address]) block.load();
+  }
+
+  private takeInvoice() {
+    this.redraw();
+    const { content: found } = this.invoice;
+    if (!found) return;
+    const { invoice, InvoiceType, nowInvoiceRate, invoiceRate, invoiceInfo } = found;
+    const kept = { invoice, invoiceType: InvoiceType, nowInvoiceRate, invoiceState: { invoiceInfo } };
+    this.change({ mayInvoice: invoiceRate.IsInvoice, ...(invoiceRate.IsInvoice && kept) });
   }
 
   private chooseStore = () =>
@@ -290,6 +309,21 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private save = () => {
     const fault = faultOf(this.state);
     if (fault) return void Toast.message(fault, 2);
+    const { content, fault: unread, load } = this.invoice;
+    if (content) return this.send();
+    if (!unread) return void Toast.message('正在查询发票信息，请稍后再试', 2);
+    // A server that never tells must not keep anyone from selling.
+    ask({
+      title: '发票信息加载失败',
+      text: '订单将没有发票和税费，是否继续保存？',
+      buttons: [
+        { text: '继续保存', press: this.send },
+        { text: '重新加载', main: true, stays: true, press: load },
+      ],
+    });
+  };
+
+  private send = () => {
     const request = toRequest(this.state, wholesale.coreConfig.PriceDigits);
     const writing: Writing<NewestOrder> = {
       text: traceOf(request),
@@ -343,6 +377,8 @@ export default class SupplierSalesOrder extends BasePage<State> {
           index={payTypes.findIndex(({ Id }) => Id === payTypeId)}
           onChange={(at) => this.change({ payTypeId: payTypes[at].Id })}
         />
+        <Unread title="其他支付类型" of={this.payTypes} />
+        <Unread title="发票信息" of={this.invoice} />
         {mayInvoice ? (
           <Chips title="发票信息" names={INVOICES} index={invoiceType} onChange={this.chooseInvoice} />
         ) : null}
@@ -393,7 +429,6 @@ export default class SupplierSalesOrder extends BasePage<State> {
   }
 
   private renderDelivery() {
-    const { address } = this;
     const { isPickup, consignee, mobile, place, times, time, remark } = this.state;
     return (
       <Card>
@@ -405,11 +440,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
           onSelected={(at) => this.change({ isPickup: at === 1 })}
         />
         <ListRow required title="收货人" detail={consignee} placeholder="请选择收货人" onPress={this.chooseAddress} />
-        {address.fault && !this.isPlaced ? (
-          <ListRow title="默认地址" placeholder={address.fault}>
-            <Button type="link" size="sm" title="重新加载" onPress={address.load} />
-          </ListRow>
-        ) : null}
+        {this.isPlaced ? null : <Unread title="默认地址" of={this.address} />}
         <InputRow
           required
           title="联系电话"
