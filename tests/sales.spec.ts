@@ -65,13 +65,28 @@ test('staff write an order with a price of their own and a gift, and it stands t
 
   // Whoever examines it finds the depot and the delivery time that the customer was promised.
   await app.show('SupplierOrderList', { orderStatus: 1 });
+  for (const name of ['getprescriptionbyorderid', 'getpredictfreightbyorderid']) await app.loseReply(name);
   await app.button('审核订单').first().click();
+  // A lost reply says neither that nothing was promised, nor that it costs nothing; who fetches his goods needs neither.
+  const lost = app.button('获取失败，请点击重试');
+  await expect(lost).toBeVisible();
+  for (const [way, count] of [
+    ['自提', 0],
+    ['配送', 1],
+  ] as const) {
+    await app.button(/^运送方式/).click();
+    await page.getByRole('option', { name: way }).click();
+    await expect(lost).toHaveCount(count);
+  }
+  await lost.click();
+  await expect(app.text('预估运费')).toBeVisible();
+  await lost.click();
   await page.getByLabel('审核意见').fill('同意');
   await app.button('通过').click();
   await app.button('确定').click();
   await expect.poll(() => app.calls('order.seller.adjust')).toHaveLength(1);
   const [{ fields }] = await app.calls('order.seller.adjust');
-  expect(fields).toMatchObject({ DepotId: '3', PreName: '次日达' });
+  expect(fields).toMatchObject({ DepotId: '3', PreName: '次日达', Predict: '27.78' });
 
   await app.show('Login');
   await app.login('store');

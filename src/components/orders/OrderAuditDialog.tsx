@@ -3,11 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { askedBlock } from '@/components/figures/Block';
 import { Price } from '@/components/goods/Price';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
+import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { type End, sheetWrite } from '@/core/flow/rowActions';
 import { num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
 import { NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -59,37 +61,44 @@ function useShipping({ Id: orderId, MoveMode, PointId = 0, CollectionMoney = 0, 
   const [asking] = useState(latest);
   /** What goes along with the examination is still being asked for. */
   const [isOpen, setOpen] = useState(Boolean(flags.hasStorage));
+  /** What got no reply, and the way to ask again. A refusal says that there is none. */
+  const [unread, setUnread] = useState<{ name: string; ask: () => void }>();
 
   const choose = (next?: AgingProduct) => {
-    const answered = asking((predicted: number) => {
+    const answered = asking((predicted: number, isUnread = false) => {
       setFreight(predicted);
       setOpen(false);
+      setUnread(isUnread ? { name: '预估运费', ask: () => choose(next) } : undefined);
     });
     setTime(next);
     setOpen(true);
     if (!next?.agingProduct) return answered(0);
     SupplierService.getPredictFreightByOrderId(orderId, next.agingProduct, (ok, answer) =>
-      answered((ok && Number(answer.tatolmoney)) || 0),
+      answered((ok && Number(answer.tatolmoney)) || 0, !ok && isLost(answer)),
+    );
+  };
+
+  const loadTimes = () => {
+    setOpen(true);
+    SupplierService.getPrescriptionByOrderId(
+      orderId,
+      asking((ok, rows) => {
+        const found = ok ? rows : [];
+        setTimes(found);
+        const open = found.filter(isOffered);
+        const named = open.filter((row) => row.agingProduct);
+        choose(named.find((row) => String(row.agingProduct) === PrescriptionCode) ?? named[0] ?? open.at(-1));
+        if (!ok && isLost(rows)) setUnread({ name: '时效产品', ask: loadTimes });
+      }),
     );
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the sheet is opened for one order
   useEffect(() => {
     if (!flags.hasStorage) return;
-    let isHere = true;
     depots.load();
-    SupplierService.getPrescriptionByOrderId(orderId, (ok, rows) => {
-      if (!isHere) return;
-      const found = ok ? rows : [];
-      setTimes(found);
-      const open = found.filter(isOffered);
-      const named = open.filter((row) => row.agingProduct);
-      choose(named.find((row) => String(row.agingProduct) === PrescriptionCode) ?? named[0] ?? open.at(-1));
-    });
-    return () => {
-      isHere = false;
-      asking.cancel();
-    };
+    loadTimes();
+    return asking.cancel;
   }, []);
 
   // Where no time is offered any more, an order from there could neither pass nor be refused.
@@ -111,6 +120,8 @@ function useShipping({ Id: orderId, MoveMode, PointId = 0, CollectionMoney = 0, 
     setMoney,
     isSent,
     isOpen,
+    // Who fetches his goods needs neither.
+    unread: isSent ? unread : undefined,
     needsTime: times.length > 0 && depot?.Name === TIMED_DEPOT && isSent,
     fields: (): Partial<OrderAudit> => ({
       MoveMode: isSent ? 'DELIVERY' : 'ZT',
@@ -124,6 +135,7 @@ function useShipping({ Id: orderId, MoveMode, PointId = 0, CollectionMoney = 0, 
 }
 
 function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
+  const { unread } = form;
   const { mode, setMode, depots, depot, setDepotId, needsTime, times, time, choose, isSent, freight, money, setMoney } =
     form;
   return (
@@ -142,7 +154,12 @@ function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
         onChange={({ Id }) => setDepotId(Id)}
       />
       {needsTime ? <AgingRow times={times} time={time} choose={choose} /> : null}
-      {isSent && Number(user.role.IsOpenPredict) === 1 ? (
+      {unread ? (
+        <ListRow
+          title={unread.name}
+          detail={<Button type="link" size="sm" title="获取失败，请点击重试" onPress={unread.ask} />}
+        />
+      ) : isSent && Number(user.role.IsOpenPredict) === 1 ? (
         <ListRow title="预估运费" detail={<Price price={freight} priceDigits={2} />} />
       ) : null}
       <NumberRow
@@ -171,7 +188,8 @@ function OrderAuditDialog({ order, end }: OrderAuditDialogProps) {
     // An order that is refused pays back only what was booked.
     const isRemitted = !ConfirmStatus && num(order.DataSource.PayStatus) === 2;
     const note = isRemitted ? '客户的汇款还未入账，如已到账，拒绝后需另行退还。' : '';
-    const text = `${note}您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`;
+    const lost = ConfirmStatus && form.unread ? `${form.unread.name}获取失败。` : '';
+    const text = `${note}${lost}您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`;
     const send = orderStep('温馨提示', text, (_, done) => SupplierOrderService.auditOrder(audit, done));
     sending.send((done) => send(order, done), close);
   };
