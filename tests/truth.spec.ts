@@ -445,10 +445,15 @@ test('who only looks at the address book leaves the address of a saved order, an
 
 test('a store that pays no freight is asked for none, however late that is known', async ({ app, page }) => {
   await app.open({ as: 'manager' });
+  let isAsked = false;
   await page.route('**/*', async (route) => {
     const method = new URLSearchParams(route.request().postData() ?? '').get('method')?.toLowerCase() ?? '';
     if (method.endsWith('order.freight.reload')) return route.fulfill({ json: { Success: true, Content: 13 } });
     if (!method.endsWith('store.shop.b2borderfreefreight')) return route.fallback();
+    if (!isAsked) {
+      isAsked = true;
+      return route.abort();
+    }
     await new Promise((resolve) => setTimeout(resolve, 2000));
     return route.fulfill({ json: { Success: true, Content: 1 } });
   });

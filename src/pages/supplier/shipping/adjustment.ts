@@ -32,8 +32,8 @@ export class Adjustment {
   /** What has been changed; never edited in place, but replaced. */
   form: OrderForm = { lines: [], sums: NOTHING, discount: NO_DISCOUNT, remark: '', consignee: {} };
 
-  /** The store pays no freight. */
-  private isFree = false;
+  /** The store pays no freight. Undefined: nobody has told yet. */
+  private isFree?: boolean;
   /** The amounts before a discount on the whole order was entered: they come back when it is removed. */
   private full?: Pick<OrderForm, 'sums' | 'typed'>;
   /** Questions about the freight: only the last one counts. */
@@ -62,14 +62,15 @@ export class Adjustment {
     this.full = undefined;
     this.order = order;
     this.change(form);
-    // Before the freight is asked for, it must be known whether the store pays any.
-    this.freight.put('freight', (done) =>
-      AnnexService.isFreeFreight(this.storeId, (ok, isFree) => {
-        if (ok) this.isFree = isFree;
-        done();
-      }),
-    );
+    this.freight.put('freight', this.askFree);
   }
+
+  /** Before the freight is asked for, it must be known whether the store pays any. */
+  private askFree = (done: () => void): void =>
+    AnnexService.isFreeFreight(this.storeId, (ok, isFree) => {
+      if (ok) this.isFree = isFree;
+      done();
+    });
 
   /** A colleague has changed the order: what was changed here stays, the rest is taken over. */
   takeAgain(order: OrderModel): void {
@@ -117,6 +118,7 @@ export class Adjustment {
   }
 
   private askFreight(): void {
+    if (this.isFree === undefined) this.freight.put('freight', this.askFree);
     this.freight.put('freight', (answered) => {
       const { order, form, isFree } = this;
       this.isFreightLost = false;
