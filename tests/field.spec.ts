@@ -42,6 +42,7 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
 }) => {
   await app.open({ as: 'clerk' });
   await app.show('SupplierStoreList', { pageType: 1 });
+  await app.loseReply('store.level.list');
   await app.button('＋添加客户').click();
   await page.getByLabel('客户名称', { exact: true }).fill('文一路小站');
   await page.getByPlaceholder('请输入登录账号').fill('13900005678');
@@ -51,6 +52,9 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await expect(page.getByText('密码只能是6-20位英文、数字或者下划线以及点')).toBeVisible();
   await page.getByPlaceholder('请输入登录密码').fill('xiaozhan88');
   await expect(page.getByText('密码只能是6-20位英文、数字或者下划线以及点')).toBeHidden();
+  // Without the usual level he would pay other prices.
+  await app.button('保存').click();
+  await expect(app.button('客户等级 普通客户')).toBeVisible();
   await app.button('保存').click();
   await expect(page.getByText('恭喜您，新增客户成功！')).toBeVisible();
 

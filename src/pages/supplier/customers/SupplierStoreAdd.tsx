@@ -3,7 +3,7 @@ import { StyleSheet, type TextInput, View } from 'react-native';
 import { type AskedBlock, askedBlock, type Loaded } from '@/components/figures/Block';
 import { pickPlace } from '@/components/places/pickPlace';
 import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
-import { type Done, reading } from '@/core/answer';
+import { type Done, isLost, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { loadAreas } from '@/core/site/loaders';
@@ -123,6 +123,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
   private phoneTyped = false;
   /** As it was last typed: a refusal closes its sheet. */
   private verdict?: Audit;
+  private isAskedAgain = false;
   private closePicker = () => {};
   private fields = {
     account: createRef<TextInput>(),
@@ -233,10 +234,19 @@ export default class SupplierStoreAdd extends BasePage<State> {
     return chosen ?? (classes.findLast((one) => one.isDefault)?.id || 0);
   }
 
+  /** Without its usual class a new customer would pay other prices. A lost reply is asked for once more, at 保存. */
+  private isReading(): boolean {
+    const lost = [this.types, this.levels].filter(({ fault }) => isLost(fault));
+    if (!this.isAskedAgain) for (const classes of lost) classes.load();
+    this.isAskedAgain ||= lost.length > 0;
+    return [this.types, this.levels].some(({ content, fault }) => !content && !fault);
+  }
+
   private send(ended: (ok: boolean) => void, success: string, audit?: Audit): void {
     const { draft } = this.state;
     const fault = faultOf(draft);
     if (fault) return void Toast.message(fault);
+    if (!this.storeId && this.isReading()) return void Toast.message('正在查询客户类型和等级，请稍后再试', 2);
     const customer = {
       ...draft,
       id: this.storeId,
