@@ -183,6 +183,8 @@ test('staff learn why a delivery cannot be short, and what it leaves unsent', as
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });
   const oddNumber = (await app.text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
+  // Where the order itself never gets a reply, its goods leave all the same.
+  await app.fault({ operation: 'order.trade.getorderinfo', kind: 'garble', times: 2 });
   await app.show('SupplierOrderSendGoods', { oddNumber });
   await expect(app.text('x5箱 (110罐)')).toBeVisible();
   await page.getByRole('spinbutton').fill('22');

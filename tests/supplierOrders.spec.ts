@@ -194,6 +194,9 @@ test('who comes too late to ship or to collect reads why, and then what is to be
   await store.page.getByRole('radio').first().click();
   await store.button('确定').click();
   await expect(store.button('取消订单')).toBeHidden();
+  await app.loseReply('getorderinfo');
+  await app.button('确认发货').click();
+  await expect(app.text('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
   await app.button('确认发货').click();
   await expect(app.text('客户已申请取消此订单，请先审核')).toBeVisible();
   expect(await app.calls('order.goods.send')).toHaveLength(0);

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { isFetched, readSource, wantedDay } from '@/components/orders/orderSteps';
-import { type Data, type Done, reasonOf } from '@/core/answer';
+import { type Data, type Done, isLost, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { inTime } from '@/core/flow/awaited';
@@ -320,7 +320,8 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
         readSource(this.oddNumber, (ok, order) => {
           // Sent after another login, it would be somebody else's.
           if (login !== flags.loginCount) return done(false, '');
-          // If the user has no right to read the order, the goods are sent without this check.
+          if (!ok && isLost(order) && shown.order) return done(false, order);
+          // If the user has no right to read the order, or it never gets a reply, the goods are sent without this check.
           if (ok && wantsCancel(order.CancelStatus)) return done(false, '客户已申请取消此订单，请先审核');
           if (!ok || !this.wantsOther(order, shown.order ?? {})) return write();
           // The office has noted it while the goods were counted.
