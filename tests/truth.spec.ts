@@ -167,6 +167,10 @@ test('what is counted before its special price is known costs what is shown', as
   await plus(page).first().click();
   await joinCart(page);
   expect((await told())[1]).toContain('<DiscountType>2</DiscountType>');
+
+  await app.loseReply('market.product.extends');
+  await app.show('ProductList', { keyword: '奶茶' });
+  await expect(app.text('¥52.50')).toBeVisible();
 });
 
 test('what staff collect for a customer stays counted, whatever they look at meanwhile', async ({ app, page }) => {

@@ -1,3 +1,5 @@
+import { type Done, isLost } from '@/core/answer';
+import { HttpUtils } from '@/core/http/http';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { bindMarkets, computeMarkets } from '@/models/marketing/markets';
 import { takeLines } from '@/services/cart/listCart';
@@ -31,9 +33,16 @@ export function loadItemMarkets(items: readonly ItemModel[], options: Options, c
   const fkIds = items.map((item) => item[options.seller ?? 'fkId']).join(',');
   const productIds = items.map((item) => item.productId).join(',');
   const priced = awaitPrices(items);
-  ProductService.getMarketExtends({ fkIds, productIds, userId: options.userId }, (ok, content) => {
+  const take: Done<MarketExtends | null> = (ok, content) => {
     const isBound = ok && content && bind(items, content, options);
     priced();
     if (takeLines(items) || isBound) changed();
-  });
+  };
+  const ask = (done: typeof take) =>
+    ProductService.getMarketExtends({ fkIds, productIds, userId: options.userId }, done);
+  const asked = Date.now();
+  // Not after a whole timeout of silence: the next pages need the few connections that there are.
+  const isEarly = () => Date.now() - asked < HttpUtils.timeOut;
+  // Goods of a special price would be sold at the ordinary one.
+  ask((...answer) => (!answer[0] && isLost(answer[1]) && isEarly() ? ask(take) : take(...answer)));
 }
