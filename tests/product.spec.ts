@@ -74,7 +74,9 @@ test('a special price holds as long as its activity, whatever the phone says', a
   await app.open({ as: 'store' });
   const hour = 3_600_000;
   await page.clock.install({ time: Date.now() + 20 * hour });
+  await app.loseReply('market.panicbuy.detail');
   await app.show('ProductDetail', { productId: 1034, discountType: 3, discountId: 3 });
+  await app.button('重新加载').click();
   await expect(page.getByText('¥86.50/包')).toBeVisible();
   await plus(page).first().click();
   await app.button('加入购物车').click();

@@ -214,7 +214,7 @@ export class DetailLoader extends DetailData {
     MarketActivityService.getPanicBuyDetailById(
       { discountId, token: userToken() },
       this.mine((ok, panicBuy) => {
-        if (isLost(panicBuy) && this.goodsPhase === 'ready') return;
+        if (isLost(panicBuy)) return this.missGoods();
         // Another activity may have taken the place of the one that was named.
         if (ok && !panicBuy && this.isNamed) {
           this.isNamed = false;
