@@ -65,11 +65,20 @@ test('a press counts at once, the last count is sent, and a refused one goes bac
 test('settling waits for the counts on their way; the goods of the order take remarks', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await openCart(page);
+  const tea = counts(page).first();
+  await expect(tea).toHaveAttribute('aria-valuemax', '62');
+  // Others have bought nearly all.
+  await page.route('**/*', async (route) => {
+    if (!route.request().postData()?.includes('order.cart.newlist')) return route.fallback();
+    const text = await (await route.fetch()).text();
+    return route.fulfill({ body: text.replaceAll('"Stock":930', '"Stock":170') });
+  });
   await app.fault({ operation: 'order.cart.change', kind: 'refuse', message: '乌龙茶不够了', times: 1 });
   await plus(page).first().click();
   await settle(page).click();
   await expect(page.getByText('乌龙茶不够了')).toBeVisible();
   await expect(settle(page)).toHaveText('结算(21)');
+  await expect(tea).toHaveAttribute('aria-valuemax', '11');
   expect(await app.calls('order.trade.calc')).toEqual([]);
 
   await page.getByRole('checkbox', { name: '选择冰川纯生啤酒' }).click();

@@ -87,6 +87,8 @@ export function buyerCart(owner: CartOwner) {
           stops += 1;
           takeBack();
           if (answer) feedback.message(reasonOf(answer) || '修改失败');
+          // It may have run out, or be sold no more.
+          reading.load(undefined, true);
         }
         done();
       });
