@@ -74,7 +74,7 @@ function useShipping({ Id: orderId, MoveMode, PointId = 0, CollectionMoney = 0, 
     setOpen(true);
     if (!next?.agingProduct) return answered(0);
     SupplierService.getPredictFreightByOrderId(orderId, next.agingProduct, (ok, answer) =>
-      answered((ok && Number(answer.tatolmoney)) || 0, !ok && isLost(answer)),
+      answered((ok && Number(answer?.tatolmoney)) || 0, !ok && isLost(answer)),
     );
   };
 

@@ -1,6 +1,6 @@
 import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { call, callList, callRecord } from '@/core/http/http';
+import { call, callList, callOptional } from '@/core/http/http';
 import { cdata, Markup, toXml } from '@/core/utils/xml';
 import { operator, userToken } from '@/services/identity';
 
@@ -197,10 +197,10 @@ export const salesOrders = {
     const Goods = goodslist.map((line) => ({ ...idsOf(line), Quantity: line.quantity || 0 }));
     const order = { BCType: 'B2B', UpperOrderType: orderType, DeliveryType: '是', SupplierId: user.fkId };
     const fields = { ...order, CustomerAgingCode: prescriptionCode, Products: toXml({ Goods }), ...placeFields(query) };
-    callRecord(
+    callOptional(
       'supplier.getpredictfreight',
       fields,
-      reading(({ tatolmoney }: { tatolmoney?: number }) => Number(tatolmoney) || 0, done),
+      reading((found: { tatolmoney?: number } | null) => Number(found?.tatolmoney) || 0, done),
       V3,
     );
   },
@@ -209,8 +209,8 @@ export const salesOrders = {
   getPrescriptionByOrderId: (orderId: number, done: Done<AgingProduct[]>): void =>
     callList('supplier.getprescriptionbyorderid', { SupplierId: user.fkId, OrderId: orderId }, done, V3),
 
-  getPredictFreightByOrderId: (orderId: number, code: string, done: Done<{ tatolmoney?: number }>): void =>
-    callRecord(
+  getPredictFreightByOrderId: (orderId: number, code: string, done: Done<{ tatolmoney?: number } | null>): void =>
+    callOptional(
       'supplier.getpredictfreightbyorderid',
       { SupplierId: user.fkId, OrderId: orderId, CustomerAgingCode: code },
       done,

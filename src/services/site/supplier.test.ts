@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { OrderService } from '@/services/orders/order';
 import { ask, login, loginManager, withTenant } from '@/services/testTenant';
 import { type SalesOrderRequest, SupplierService } from './supplier';
@@ -56,6 +56,16 @@ test('an order is not sent while a goods has no quantity', async () => {
   await loginManager();
   const goodslist = [...order({}).goodslist, { ...TEA, productName: '可乐', auxQty: 0, quantity: 0, auxPrice: 1 }];
   await expect(ask(SupplierService.saveSalesOrder, order({ goodslist }))).rejects.toThrow('请为可乐录入数量');
+});
+
+test('a server that foresees no freight has not lost the reply', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({ Success: true, Code: '200', Message: '', Content: null }));
+  const asked = [
+    ask(SupplierService.getPredictFreight, { goodslist: [] }),
+    ask(SupplierService.getPredictFreightByOrderId, 4795, 'NEXTDAY'),
+  ];
+  expect(await Promise.all(asked)).toEqual([0, null]);
+  vi.unstubAllGlobals();
 });
 
 test('what a draft holds lies in the depot once it is posted', async () => {
