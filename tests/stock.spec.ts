@@ -9,6 +9,19 @@ async function confirmOut(of: App) {
   await of.button('确认出库').click();
 }
 
+/** Books goods in. Neither the reply comes, nor an answer to the look for the document. */
+async function loseStockIn(app: App, count: string) {
+  await app.show('SupplierAddStorage');
+  await app.button('＋添加商品').click();
+  await app.text(FRUIT, true).click();
+  await app.button('保存').click();
+  await app.page.getByRole('spinbutton').fill(count);
+  await app.loseReply('saveinventory');
+  await app.fault({ operation: 'supplier.manager.getcrkdbysupplierid', kind: 'refuse', times: 1 });
+  await app.button('确认入库').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+}
+
 test('what is bought, broken and fetched back is counted alike by staff and store', async ({ app, page }) => {
   const choose = async (add: string) => {
     await app.button(add).click();
@@ -471,15 +484,7 @@ test('who changes a draft that a colleague has ended reads so, and finds it ende
 
 test('a remark that comes after a lost reply is not called saved', async ({ app, page }) => {
   await app.open({ as: 'manager' });
-  await app.show('SupplierAddStorage');
-  await app.button('＋添加商品').click();
-  await app.text(FRUIT, true).click();
-  await app.button('保存').click();
-  await page.getByRole('spinbutton').fill('3');
-  await app.loseReply('saveinventory');
-  await app.fault({ operation: 'supplier.manager.getcrkdbysupplierid', kind: 'refuse', times: 1 });
-  await app.button('确认入库').click();
-  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await loseStockIn(app, '3');
   await page.getByLabel('备注').fill('少两箱');
   await app.button('确认入库').click();
   await expect(app.text('上次提交的内容已保存，请返回核对')).toBeVisible();
@@ -488,19 +493,10 @@ test('a remark that comes after a lost reply is not called saved', async ({ app,
 
 test('a draft that nobody had heard of, and that a colleague has booked in since, is not written again unasked', async ({
   app,
-  page,
 }) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('officeManager');
-  await app.show('SupplierAddStorage');
-  await app.button('＋添加商品').click();
-  await app.text(FRUIT, true).click();
-  await app.button('保存').click();
-  await page.getByRole('spinbutton').fill('30');
-  await app.loseReply('saveinventory');
-  await app.fault({ operation: 'supplier.manager.getcrkdbysupplierid', kind: 'refuse', times: 1 });
-  await app.button('确认入库').click();
-  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await loseStockIn(app, '30');
 
   await colleague.show('SupplierStorageList');
   await colleague.button('修改').first().click();

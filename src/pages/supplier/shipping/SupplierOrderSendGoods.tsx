@@ -48,8 +48,8 @@ import {
 
 const NO_COURIER = { Id: 0, Name: '请选择快递公司' };
 
-/** To whom an assignment goes, and where. */
-const placeOf = ({ ConsigneeName, Mobile, Province, City, Area, Address }: AssignmentToSend) => ({
+/** To whom goods go, and where: the same wherever the district stands, in a field of its own or before the street. */
+const placeOf = ({ ConsigneeName, Mobile, Province, City, Area, Address }: Partial<AssignmentToSend>) => ({
   receiver: [ConsigneeName, Mobile].filter(Boolean).join(' '),
   address: [Province, City, Area, Address].filter(Boolean).join(''),
 });
@@ -61,10 +61,9 @@ const hasChanged = differsIn<ToSend>((it) =>
   ]),
 );
 
-/** The same wherever the district stands: in a field of its own, or before the street. */
 const addressOf = (order: Data): string => {
-  const place = ['Province', 'City', 'Area', 'Address'].map((field) => text(order[field])).join('');
-  return [text(order.RealName), text(order.Mobile), place].filter(Boolean).join(' ');
+  const { receiver, address } = placeOf({ ...order, ConsigneeName: text(order.RealName) });
+  return `${receiver} ${address}`.trim();
 };
 
 const WISHES_TEXT = '送货要求或备注已更新，请核对';

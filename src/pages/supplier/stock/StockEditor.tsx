@@ -25,7 +25,7 @@ import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type InventoryDetail, type InventoryHead, stockDocuments } from '@/services/stock/stockDocuments';
 import { fitted, fromGoods, fromItem, goodsXml, headXml, type StockLine, stockAfter } from './stockLines';
-import { draftState, STOCK_IN, type StockWay } from './ways';
+import { draftState, isCancelled, STOCK_IN, type StockWay } from './ways';
 
 interface Form extends Shipping {
   depotId?: number;
@@ -86,7 +86,7 @@ export class StockEditor extends BasePage<State> {
       by: ['depotId', 'isDraft', 'lines'],
       subject: ({ depotId, lines }) => [depotId, lines.map(({ id }) => id)],
       isOwn: ({ Inventory: [head] = [] }) => mayBeOwn(head?.Operator),
-      isCancelled: ({ Inventory: [head] = [] }) => Number(head?.IsDraft) === -1,
+      isCancelled: ({ Inventory: [head] = [] }) => isCancelled(head?.IsDraft),
     },
     closed: ({ Inventory: [head] = [] }) => (Number(head?.IsDraft) === 1 ? '' : draftState(head?.IsDraft).state),
   });

@@ -41,9 +41,10 @@ export const STOCK_OUT: StockWay = {
   openEditor: (of) => NavigateHelper.navigate('SupplierAddOutbound', of),
 };
 
+export const isCancelled = (isDraft: unknown): boolean => Number(isDraft) === -1;
+
 /** 1 a draft, -1 cancelled, else posted. */
 export function draftState(isDraft: unknown): { state: string; tone: 'warning' | 'gray' | 'success' } {
-  const code = Number(isDraft);
-  if (code === 1) return { state: '草稿', tone: 'warning' };
-  return code === -1 ? { state: '已取消', tone: 'gray' } : { state: '已过账', tone: 'success' };
+  if (Number(isDraft) === 1) return { state: '草稿', tone: 'warning' };
+  return isCancelled(isDraft) ? { state: '已取消', tone: 'gray' } : { state: '已过账', tone: 'success' };
 }
