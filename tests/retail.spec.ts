@@ -385,8 +385,11 @@ test('staff who have told a customer the sum hear of it before they order at a h
   await page.context().setOffline(false);
   await app.button('商品').click();
   await page.getByRole('button', { name: '增加' }).nth(1).click();
+  // Without an answer about the promotions staff would first be asked.
+  const promotions = page.waitForResponse((one) => !!one.request().postData()?.includes('order.picking.promotions'));
   await app.button(/^加入/).click();
   await expect(app.text(/已有更新/)).toBeVisible();
+  await (await promotions).finished();
   // It goes as soon as there is an answer, so that nobody seems to have counted the cart anew.
   await page.context().setOffline(true);
   await app.button('增加数量').click();
