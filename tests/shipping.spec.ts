@@ -242,11 +242,12 @@ test('who ships an order reads on which day and how its customer wants it', asyn
   await expect(app.text('今天就送')).toBeVisible();
   await expect(app.text('良渚总仓自提点')).toBeHidden();
   // The phone need not have slept.
-  for (const [field, wish] of [
+  for (const [field, value, wish = value] of [
     ['BuyRemark', '周五再送'],
+    ['MoveMode', 'ZT', '自提'],
     ['Address', '天目山路180号分店'],
   ]) {
-    Object.assign(wanted, { [field]: wish });
+    Object.assign(wanted, { [field]: value });
     await app.button('确认发货').click();
     await expect(app.text(wish)).toBeVisible();
     expect(await app.calls('order.goods.send')).toEqual([]);
@@ -337,6 +338,7 @@ test('who delivers, and who collects, reads to whom, where and when each order g
     const place = { RealName: '三厨房', Area: '西湖区', Address: '天目山路180号分店' };
     Object.assign(json.Content.data[0], { ...place, DeliveryTime: '2027-01-05' });
     Object.assign(json.Content.data[1], { PointId: 1, PointName: '下沙自提点' });
+    Object.assign(json.Content.data[2], { PointId: 0, MoveMode: 'ZT' });
     return route.fulfill({ json });
   });
   for (const [list, day] of [
@@ -344,7 +346,7 @@ test('who delivers, and who collects, reads to whom, where and when each order g
     ['SupplierReceivableList', ''],
   ]) {
     await app.show(list, { storeId: 101 });
-    for (const place of [`${day}三厨房 浙江省杭州市西湖区天目山路180号分店`, '自提点：下沙自提点'])
+    for (const place of [`${day}三厨房 浙江省杭州市西湖区天目山路180号分店`, '自提点：下沙自提点', '自提 王女士'])
       await expect(app.text(place)).toBeVisible();
   }
 });

@@ -41,7 +41,9 @@ export const isFetched = ({ PointId }: { PointId?: unknown }): boolean =>
 /** Where an order goes: one buyer may have several shops, or kitchens behind the same door, and fetch some himself. */
 export const destinationOf = (order: OrderModel): string => {
   const { name, detail } = receiverOf(order);
-  return isFetched(order) ? `自提点：${order.PointName}` : `${name} ${detail}`.trim();
+  if (isFetched(order)) return `自提点：${order.PointName}`;
+  // Staff may have agreed with him that he fetches it, without a point.
+  return `${order.MoveMode === 'ZT' ? '自提 ' : ''}${name} ${detail}`.trim();
 };
 
 /** The day on which the customer wants his goods, if the mall asks for one. */

@@ -122,6 +122,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
    */
   private wishesOf = (order: Data): string[][] =>
     [
+      ['运送方式：', order.MoveMode === 'ZT' ? '自提' : ''],
       isFetched(order) ? ['自提点：', text(order.PointName)] : ['收货地址：', this.assignId ? '' : addressOf(order)],
       ['送货时间：', wantedDay(order)],
       ['订单备注：', text(order.BuyRemark)],
