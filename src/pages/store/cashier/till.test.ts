@@ -152,11 +152,23 @@ test('who collects what the customer has paid meanwhile books nothing, and is to
   expect(page.showResult).not.toHaveBeenCalled();
 });
 
+test('who collects for several orders, one of which has been paid meanwhile, reads that nothing was booked', () => {
+  const till = open({ IsPayable: 0 });
+  due.mockImplementation((_, done) => done(false, '订单已支付或已作废'));
+  till.pay(send, end);
+  expect(answers).toHaveLength(0);
+  expect(till.fault).toBe('本次收款未入账：订单已支付或已作废');
+});
+
 test('what was collected behind a lost reply is a success, not somebody else’s payment', () => {
   const till = open({ IsPayable: 0 });
   till.pay(send, end);
   answers[0](false, UNHEARD_TEXT);
   vi.runAllTimers();
+  // Booked between the two questions.
+  due.mockImplementation((_, done) => done(false, '订单已支付或已作废'));
+  till.pay(send, end);
+  expect(till.fault).toBe('订单已支付或已作废');
   isPaid.mockImplementation((_, done) => done(true, true));
   till.pay(send, end);
   expect(asked).not.toHaveBeenCalled();

@@ -75,6 +75,11 @@ export class Till {
     return this.stage === 'left' || this.stage === 'paid';
   }
 
+  /** Staff hold money that they took outside the app, and nobody has been told of it. */
+  private get isHeld(): boolean {
+    return !!this.record && !isPayable(this.record) && !byCode(this.selected) && !this.isSent;
+  }
+
   private turn(stage: 'open' | 'busy'): void {
     if (this.isOver) return;
     this.stage = stage;
@@ -129,7 +134,9 @@ export class Till {
       if (this.isOver) return;
       if (!ok && (isLost(answer) || !answer)) return done(false, answer);
       if (!ok) {
-        this.refuse(reasonOf(answer) || UNREAD);
+        const why = reasonOf(answer) || UNREAD;
+        // Of several orders only one may have been paid otherwise.
+        this.refuse(this.isHeld ? `本次收款未入账：${why}` : why);
         return done(false, '');
       }
       const { record } = this;
@@ -149,7 +156,7 @@ export class Till {
     PaymentService.isPaid(this.recordToken, (ok, isPaid) => {
       if (!ok) return done(false, isPaid);
       if (!isPaid) return this.isCharged ? done(false, '已付款，正在等待到账，请勿重复支付') : this.renew(done);
-      if (this.isSent || isPayable(this.record) || byCode(this.selected)) return this.succeed();
+      if (!this.isHeld) return this.succeed();
       done(false, '');
       this.tellPaid();
     });
