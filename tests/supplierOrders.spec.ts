@@ -1,5 +1,5 @@
 import { expect, test } from './app';
-import { before } from './visit';
+import { before, opening } from './visit';
 
 test('staff examine an order once, and the list, its tabs and the home follow', async ({ app, page }) => {
   await app.open({ as: 'manager' });
@@ -282,8 +282,10 @@ test('what staff read under an order stays there while it is read again', async 
 });
 
 test('pages offer staff nothing that they have no right to', async ({ app }) => {
+  const order = { ...opening('OrderConfirm')[1], worker: 1, user: { buyerId: 101 } };
   const offers = [
     ['XS_DD_ZDH', 'SupplierOrderModify', { oddNumber: `${before(2)}9059`, storeId: 101 }, '整单优惠', '应付总金额：'],
+    ['XS_DD_ZDH', 'OrderConfirm', order, '整单优惠', '实付款：'],
     // Of an order that was paid in part only the rest is owed.
     ['XS_DD_SK', 'SupplierReceivableList', { storeId: 101 }, '立即收款', '¥75.20'],
     ['XS_DD_SK', 'SupplierDealingInfo', { buyerId: 101 }, '去收款', /¥/],
