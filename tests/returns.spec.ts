@@ -86,6 +86,27 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await expect(app.text('¥61.07', true)).toBeVisible();
   await app.show('ProductDetail', product);
   await expect(app.text('库存 89箱', true)).toBeVisible();
+
+  // Others are exchanged: what comes instead leaves the depot that was chosen for it.
+  const exchange = { oddNumber: `TH${before(2)}1029` };
+  const send = async (from: App, number: string) => {
+    await from.button('确认发货').click();
+    await choose(from, /^快递公司/, '顺丰速运');
+    await from.page.getByPlaceholder('请输入快递单号').fill(number);
+    await from.button('确定').click();
+  };
+  await app.show('RetreatDetail', exchange);
+  await send(app, 'SF1443');
+  await expect(app.text('待收货', true)).toBeVisible();
+  await staff.show('SupplierRetreatDetail', exchange);
+  await staff.button('确认收货').click();
+  await staff.button('确定').click();
+  await expect(staff.text('选择发货仓库', true)).toBeVisible();
+  await staff.page.getByRole('radio', { name: '良品仓' }).click();
+  await send(staff, 'SF1444');
+  await expect(staff.text('SF1444', true)).toBeVisible();
+  const [{ fields }] = await app.calls('order.retreat.tosend');
+  expect(fields.DepotId).toBe('3');
 });
 
 test('goods whose stock-in got no reply are not stored again unasked, though the return looks as before', async ({
