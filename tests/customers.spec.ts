@@ -216,8 +216,16 @@ test('a customer whom a colleague has let in is not refused by whoever decides a
   await expect(app.text(/已有更新/)).toBeVisible();
   await expect(page.getByPlaceholder('请输入联系电话')).toHaveValue('13900009999');
   await expect(page.getByPlaceholder('请输入联系人')).toHaveValue('祝师傅');
+  for (const [row, name] of [
+    [/^客户类型/, '母婴店'],
+    [/^客户等级/, '金牌客户'],
+  ] as const) {
+    await app.button(row).click();
+    await app.text(name, true).click();
+  }
   await app.button('保存').click();
   await expect(app.text('恭喜您，编辑客户成功！')).toBeVisible();
+  expect((await app.calls('supplier.shop.save')).at(-1)?.fields).toMatchObject({ TypeId: '4', LevelId: '3' });
 });
 
 test("a colleague's note with the same words is not taken for one's own", async ({ app }) => {
