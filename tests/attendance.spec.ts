@@ -331,6 +331,9 @@ test('who takes over a phone never reads the punches of the one before as his ow
   await app.open({ as: 'officeManager' });
   await app.show('Login');
   await app.login('officeClerk');
+  const notice = app.text('春节送货安排');
+  await page.getByRole('tab', { name: '发现' }).click();
+  await expect(notice).toBeVisible();
   await page.getByRole('tab', { name: /^办公/ }).click();
   const planned = app.text(/^上班\d/);
   await expect(planned).toBeVisible();
@@ -340,6 +343,9 @@ test('who takes over a phone never reads the punches of the one before as his ow
   await expect(app.text('恭喜您，切换账户成功')).toBeVisible();
   await expect(app.text('上班', true)).toBeVisible();
   await expect(planned).toHaveCount(0);
+  // The news are there for both.
+  await page.getByRole('tab', { name: '发现' }).click();
+  await expect(notice).toBeVisible();
 });
 
 test('on a phone that has slept nobody who has come meanwhile is missing, nor his report', async ({ app, page }) => {

@@ -54,7 +54,7 @@ const start = () => ({
 
 /** What the wholesaler and the stores show one another: a tab of both homes, and a page of its own. */
 export default class InteractionMain extends BasePage<State> {
-  /** Somebody else has logged in since it was loaded. */
+  /** Somebody else has logged in since it was loaded. A list that is emptied out of sight stays blank: there is none. */
   private isStale = false;
   private view = createRef<RefreshListHandle>();
 
@@ -275,7 +275,7 @@ export default class InteractionMain extends BasePage<State> {
       <View style={pageStyles.flex1}>
         {this.state.showTitleBar ? null : <View style={styles.strip} />}
         {this.renderHeader()}
-        {isNews ? this.renderNews() : this.renderList(false)}
+        {this.isStale ? null : isNews ? this.renderNews() : this.renderList(false)}
       </View>
     );
   }
