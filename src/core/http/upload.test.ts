@@ -112,11 +112,15 @@ test('a save that is pressed again uploads only what has not arrived', async () 
   expect(upload.mock.calls.map(([, , files]) => files)).toEqual([['a.jpg', 'b.jpg'], ['b.jpg']]);
 });
 
-test('what was uploaded for one account is not saved by the next', async () => {
+test('what was uploaded for one account is not saved by the next, who reads whose it was', async () => {
+  const ask = vi.fn();
+  setFeedback({ ask });
+  user.manager = { Token: '', ManagerName: '赵敏' };
   reply({ success: 1, name: 'a', path: '/1' });
   const done = answer((callback) => storePictures([fresh('a.jpg')], callback));
   user.userName = 'next';
-  expect(await done).toEqual([false, '账号已退出，刚才的内容没有提交']);
+  expect(await done).toEqual([false, '']);
+  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title: '赵敏刚才的内容未提交' }));
 });
 
 test('without a login nothing is sent', async () => {

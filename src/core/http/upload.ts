@@ -4,7 +4,7 @@ import { ApiConfig } from '../config/apiConfig';
 import { user } from '../context/account';
 import { ekeys } from '../context/ekeys';
 import { flags } from '../context/flags';
-import { toldBy } from '../feedback';
+import { feedback, toldBy } from '../feedback';
 import { openText, sealText } from '../storage/sealed';
 import { StorageUtils } from '../storage/storage';
 import { FileUtils, type SelectImage } from '../utils/fileUtils';
@@ -28,7 +28,6 @@ interface UploadResult {
 
 const FAILED = '图片上传失败';
 const NOTHING = '没有可上传的图片!';
-const LOGGED_OUT = '账号已退出，刚才的内容没有提交';
 /** Nine pictures over a bad network take minutes, but no save waits for ever. */
 const TIME_OUT = 300_000;
 
@@ -182,8 +181,13 @@ export function storePictures(
   );
   if (!chosen.length) return done(true, []);
   const author = user.get();
-  /** Uploads take a while: what follows would be saved in the name of whoever has logged in since. */
-  const end: typeof done = (...answer) => (user.isSame(author) ? done(...answer) : done(false, LOGGED_OUT));
+  /** Uploads take a while: what follows would be saved in the name of whoever has logged in since. He lets the author know. */
+  const end: typeof done = (...answer) => {
+    if (user.isSame(author)) return done(...answer);
+    const name = author.manager.ManagerName || author.name;
+    feedback.ask({ title: `${name}刚才的内容未提交`, text: '照片还没有传完，账号已退出。请重新登录后再提交。' });
+    done(false, '');
+  };
   (profileToken ? storeBase64(profileToken, chosen) : storePaths(module, chosen)).then(
     (paths) => {
       const stored = chosen.map((image, i) => ({ idKey: image.idKey || '0', path: paths[i] || '' }));
