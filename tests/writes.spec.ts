@@ -577,11 +577,11 @@ test('who leaves a delivery before the cashier stands there reads that the money
   page,
 }) => {
   await app.open({ as: 'manager' });
-  for (const [operation, oddNumber, storeId, dispatchId] of [
-    ['order.trade.chkreceiving', `${before(20)}9050`, 101, 90501],
-    ['order.trade.mergepay', `${before(21)}9035`, 102, 90351],
+  for (const [operation, oddNumber, storeId, storeName, dispatchId] of [
+    ['order.trade.chkreceiving', `${before(20)}9050`, 101, '林溪便利店', 90501],
+    ['order.trade.mergepay', `${before(21)}9035`, 102, '老街坊超市', 90351],
   ] as const) {
-    await app.show('SupplierSendSure', { oddNumber, storeId, dispatchId });
+    await app.show('SupplierSendSure', { oddNumber, storeId, storeName, dispatchId });
     await app.fault({ operation, kind: 'delay' });
     await deliver(app);
     await expect.poll(() => app.calls(operation)).toHaveLength(1);
@@ -589,7 +589,7 @@ test('who leaves a delivery before the cashier stands there reads that the money
     await page.goBack();
     await expect(app.button('正在提交')).toBeHidden();
     await app.release();
-    await expect(app.text(/^已确认收货，货款尚未收取/)).toBeVisible();
+    await expect(app.text(`${storeName}：已确认收货，货款尚未收取`)).toBeVisible();
   }
 });
 

@@ -146,6 +146,8 @@ const step =
 export default class SupplierSendSure extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierSendSure'>();
   private dispatchId = Number(this.params.dispatchId) || 0;
+  /** Who has left is with the next customer already. */
+  private uncollected = [this.params.storeName, UNCOLLECTED].filter(Boolean).join('：');
   private saving = this.writeAction();
   private submitting = this.writeAction();
   private delivery = sharedRecord<Delivery>({
@@ -293,7 +295,7 @@ export default class SupplierSendSure extends BasePage<State> {
       );
     const isOwed = order.PayStatus === 0;
     this.commit(this.submitting, write, {
-      success: () => (isOwed && !this.alive ? UNCOLLECTED : isOwed && this.isOnTop() ? '' : '确认收货成功'),
+      success: () => (isOwed && !this.alive ? this.uncollected : isOwed && this.isOnTop() ? '' : '确认收货成功'),
       next: () => (isOwed ? this.collect(order) : this.goToBack()),
     });
   }
@@ -327,11 +329,11 @@ export default class SupplierSendSure extends BasePage<State> {
   private collect({ Id, PayTypeId: payTypeId }: DeliveredOrder) {
     let isHere = true;
     const refresh = () => this.refreshNavigation();
-    const of = { orderIds: String(Id), payTypeId, mergePayType: 0, refresh, before: UNCOLLECTED };
+    const of = { orderIds: String(Id), payTypeId, mergePayType: 0, refresh, before: this.uncollected };
     collect({ ...of, isWanted: () => isHere }, (isOpen) => {
       isHere = this.isOnTop();
       if (isHere) this.goToBack();
-      else if (isOpen) Toast.message(UNCOLLECTED, 3);
+      else if (isOpen) Toast.message(this.uncollected, 3);
     });
   }
 
