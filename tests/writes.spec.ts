@@ -595,16 +595,25 @@ test('who leaves a delivery before the cashier stands there reads that the money
 
 test('who delivers what the customer has paid meanwhile reads so', async ({ app, page }) => {
   await app.open({ as: 'manager' });
-  await app.show('SupplierSendSure', await sendPart(app));
+  const of = await sendPart(app);
+  await app.show('SupplierSendSure', of);
   await expect(app.text('应送货数量：22')).toBeVisible();
+  let paid = 1;
   await page.route('**/*', async (route) => {
     if (!route.request().postData()?.includes('order.trade.orderinfo')) return route.fallback();
     const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replaceAll('"PayStatus":0', '"PayStatus":1') });
+    await route.fulfill({ response, body: (await response.text()).replaceAll('"PayStatus":0', `"PayStatus":${paid}`) });
   });
   await deliver(app);
   await expect(app.text(/^客户已付款/)).toBeVisible();
   expect(await app.calls('order.adjust.save')).toHaveLength(0);
+  await page.goBack();
+  await expect(app.button('确认收货并收款')).toBeHidden();
+  // The office has still to book what he has remitted.
+  paid = 2;
+  await app.show('SupplierSendSure', of);
+  await app.button('确认收货并收款').click();
+  await expect(app.text(/客户已提交汇款，订单待入账/)).toBeVisible();
 });
 
 test('what a colleague has handed over is not handed over again', async ({ app }) => {

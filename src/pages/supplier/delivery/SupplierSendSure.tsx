@@ -104,6 +104,9 @@ const differing = (lines: DeliveredLine[]): string[] =>
       return `${lineName(line)} 应送${shippedQuantity}${unit}，实送${actualQuantity}${unit}`;
     });
 
+/** By pay status: why no cashier opens at the door. A remittance may still be refused by the office. */
+const PAID: Record<number, string[]> = { 1: ['订单已付款，无需再收款'], 2: ['客户已提交汇款，订单待入账'] };
+
 type Noting = (lines: DeliveredLine[]) => DeliveredLine[];
 
 function toDelivery(from: Data, note: Noting, dispatches: Dispatch[], dispatchId: number): Delivery {
@@ -156,7 +159,7 @@ export default class SupplierSendSure extends BasePage<State> {
     // The user also agrees to what is not delivered any more.
     isChanged: differsIn((it) => traceOf(it) + this.dropped(it)),
     renew: (now, isChanged) => {
-      this.isPaidMeanwhile = now.order.PayStatus === 1 && this.state.shown?.order.PayStatus === 0;
+      this.isPaidMeanwhile = now.order.PayStatus in PAID && this.state.shown?.order.PayStatus === 0;
       if (isChanged && this.alive) this.take(now);
     },
   });
@@ -259,7 +262,7 @@ export default class SupplierSendSure extends BasePage<State> {
     if (!shown || this.submitting.busy) return;
     const fault = deliveryFault(shown.order, lines);
     if (fault) return void Toast.message(fault);
-    const paid = shown.order.PayStatus === 1 ? ['订单已付款，无需再收款'] : [];
+    const paid = PAID[shown.order.PayStatus] ?? [];
     ask({
       title: '提示',
       text: ['确认客户已收到货？', ...paid, ...differing(lines), ...this.dropped(shown)].join('\n'),
@@ -291,7 +294,7 @@ export default class SupplierSendSure extends BasePage<State> {
     const write = (done: Done<unknown>) =>
       this.delivery.write(
         { shown, send, isDone },
-        worded(done, (why) => (why === CHANGED_TEXT && this.isPaidMeanwhile ? '客户已付款，请核对后再确认收货' : why)),
+        worded(done, (why) => (why === CHANGED_TEXT && this.isPaidMeanwhile ? '客户已付款或汇款，请核对后确认' : why)),
       );
     const isOwed = order.PayStatus === 0;
     this.commit(this.submitting, write, {
