@@ -228,6 +228,8 @@ test('a package is bought in whole sets', async ({ app, page }) => {
 
 test('what is added for a promotion stands in the cart; its seller gives coupons', async ({ app, page }) => {
   await app.open({ as: 'store' });
+  // The lists at home want to know what it holds, too.
+  await expect.poll(() => app.calls('order.cart.newlist')).toHaveLength(1);
   await app.fault({ operation: 'order.cart.newlist', kind: 'garble', times: 1 });
   await openCart(page);
   await page.getByRole('button', { name: '重新加载' }).click();

@@ -61,7 +61,7 @@ test('a package that is ticked right after the whole cart was unticked stays tic
 });
 
 test('a package that one store has chosen does not come into the cart of the next one', async ({ app, page }) => {
-  await app.open({ as: 'store' });
+  await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('PackageSaleDetail', { packageList: [{ Id: 1 }] });
   await app.button('增加数量').first().click();
   const { length: before } = await app.calls('order.cart.newlist');

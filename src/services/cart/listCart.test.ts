@@ -42,6 +42,11 @@ const row = (fields: object = {}) => {
 };
 const cartOf = (buyer: Partial<ListBuyer> = {}) =>
   listCart({ type: 'category', buyer: () => ({ buyerId: 101, ...buyer }), changed: () => {} });
+/** What the cart holds, to whoever has asked for it last. */
+const answerCart = (...Products: object[]) => {
+  const [, , answered] = vi.mocked(callOptional).mock.lastCall ?? [];
+  answered?.(true, { Sellers: [{ Id: 8, PromotRules: [{ Products }] }] });
+};
 
 beforeEach(() => {
   joined.length = 0;
@@ -98,9 +103,7 @@ it('shows what the cart holds after a refusal, and sends again what has not arri
   /** The cart is looked into after a lost reply. */
   const lose = (at: number, AuxQty: number) => {
     joined[at].end(false, NO_REPLY_TEXT);
-    const Products = [{ ProductId: item.productId, Goods: [{ GoodsId: item.goodsId, AuxQty, AuxRate: 1 }] }];
-    const [, , answered] = vi.mocked(callOptional).mock.lastCall ?? [];
-    answered?.(true, { Sellers: [{ Id: 8, PromotRules: [{ Products }] }] });
+    answerCart({ ProductId: item.productId, Goods: [{ GoodsId: item.goodsId, AuxQty, AuxRate: 1 }] });
   };
   cart.setCount(item, 5);
   lose(0, 4);
@@ -179,9 +182,7 @@ it('counts on from what lies there at a special price, and keeps no other goods 
     { ...line, AuxQty: 2, DiscountType: CartDiscount.SpecialPrice },
     { ...line, AuxQty: 3, DiscountType: CartDiscount.None },
   ];
-  const Products = [{ ProductId: special.productId, Goods }];
-  const [, , answered] = vi.mocked(callOptional).mock.lastCall ?? [];
-  answered?.(true, { Sellers: [{ Id: 8, PromotRules: [{ Products }] }] });
+  answerCart({ ProductId: special.productId, Goods });
   expect(joined.map(({ count }) => count)).toEqual([6, 8, 3]);
   flags.isLogin = false;
 });
@@ -274,6 +275,18 @@ it('waits for a cart that is on its way unless the list has heard of its goods s
   // The later answer comes first.
   for (const [, , answered] of vi.mocked(callOptional).mock.calls.reverse()) answered?.(false, '');
   expect(isAskedFor()).toBe(true);
+});
+
+it('hears that another phone has taken out a product with several goods, of which a list tells the sum', () => {
+  flags.isLogin = true;
+  const item = row({ IsSingle: 0, CartCount: 10 });
+  takeLines([item]);
+  answerCart({ ProductId: item.productId, Goods: [{ GoodsId: item.goodsId, AuxQty: 10, AuxRate: 1 }] });
+  load(101);
+  answerCart();
+  for (const [, told] of events) takeProductNumber([item], told as Commands['refresh_product_number']);
+  expect(item.cartCount).toBe(0);
+  flags.isLogin = false;
 });
 
 it('keeps what was chosen of goods that are read anew, and nothing of those that have run out', () => {

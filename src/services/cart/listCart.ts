@@ -98,9 +98,12 @@ export const areSums = (items: readonly ItemModel[]): boolean =>
  * is over. True if one showed something else.
  */
 export function takeLines(items: readonly ItemModel[]): boolean {
-  const held = items.filter((item) => item.isSingle === 1 && item.cartCount > 0 && !known.has(changeKey(item)));
+  const counted = items.filter((item) => item.cartCount > 0 && !known.has(changeKey(item)));
+  const held = counted.filter(({ isSingle }) => isSingle === 1);
   const changed = held.filter(renew);
-  if (held.length) keepUp(areSums(held) || isOld());
+  // What another device takes out is only told of products that the cart has been read with.
+  const isUnread = ({ pKey, goodsId }: ItemModel) => !ProductStorage.getProduct(pKey).quantity && !isComing(goodsId);
+  if (counted.length) keepUp(areSums(held) || counted.some(isUnread) || isOld());
   return changed.length > 0;
 }
 
