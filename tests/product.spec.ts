@@ -187,11 +187,10 @@ test('products like the one on show are bought in place', async ({ app, page }) 
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductDetail', { productId: 1002 });
   const strip = page.getByText('相关商品').locator('..');
-  // The pictures above push it down while they come.
-  await page.waitForLoadState('networkidle');
-  await plus(strip).nth(1).click();
+  // The pictures above push it down while they come: a mouse could miss it.
+  await plus(strip).nth(1).press('Enter');
   await expect(page.getByRole('button', { name: /^购物车\s*1$/ })).toBeVisible();
-  await strip.getByRole('button', { name: '港式奶茶' }).click();
+  await strip.getByRole('button', { name: '港式奶茶' }).press('Enter');
   await expect(page.getByText('规格列表').last()).toBeVisible();
   await expect(page.getByRole('spinbutton', { name: '数量' }).last()).toHaveValue('1');
 });
