@@ -182,8 +182,8 @@ async function judgeWrite(kind, write, page, app) {
     await rest();
     return isTwice() ? 'writes it twice' : '';
   }
-  // Whoever has left reads it in a dialog.
-  const told = said || (await text());
+  // Whoever has left reads it in a dialog, whatever he was told as he left.
+  const told = kind === 'left' || !said ? said + (await text()) : said;
   if (!told.includes(REASON) && !/失败/.test(told)) return `keeps the reason to itself: "${told}"`;
   if (/成功/.test(said)) return `calls it done: "${said}"`;
   if (kind === 'left') return '';
