@@ -141,6 +141,7 @@ async function judgeWrite(kind, write, page, app) {
   const { steps, operation, adds } = write;
   const [, send] = steps;
   const sent = [];
+  let isAnswered = false;
   // The same button of the next row writes something else.
   const isTwice = () => sent.slice(1).includes(sent[0]);
   /** What the page says, also by its switches. */
@@ -153,9 +154,13 @@ async function judgeWrite(kind, write, page, app) {
   // Only now: what is routed passes through this process.
   await page.route(API, (request) => {
     const fields = fieldsOf(request.request(), operation);
-    if (!fields) return request.fallback();
+    // Whoever presses once more after the late answer means it.
+    if (!fields || isAnswered) return request.fallback();
     sent.push(JSON.stringify(fields));
-    return sent.length > 1 ? request.fallback() : endings[kind](request);
+    if (sent.length > 1) return request.fallback();
+    const ended = endings[kind](request);
+    if (kind === 'late') ended.then(() => (isAnswered = true));
+    return ended;
   });
   const before = await text();
   await take(page, send);
