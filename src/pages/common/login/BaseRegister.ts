@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { allowCode, typed } from '@/components/account/fields';
+import { mobileCheck } from '@/components/account/mobileCheck';
 import { type Data, type Done, reasonOf } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl, serverUrl } from '@/core/config/build';
@@ -53,11 +54,15 @@ export class BaseRegister extends BasePage<RegisterState> {
   /** The server to which an invitation code leads; without one the app's own. */
   private registerDomain = '';
   private registerCode = '';
-  /** Stands for the checked number. */
-  private mobileToken = '';
-  private checked = '';
-  /** It has been checked, or is being. */
-  private underCheck = '';
+  private check = mobileCheck({
+    code: this.code,
+    form: () => this.state.forms,
+    isValid: () => {
+      const { Mobile, VirtualDir } = this.state.forms;
+      return !this.lacksDealer() && forms.validate(Mobile) && (this.locRegister || forms.validate(VirtualDir));
+    },
+    ask: (done) => this.askForNumber(done),
+  });
   /** With this account the login page goes on. */
   private opened?: NewAccount;
 
@@ -160,13 +165,9 @@ export class BaseRegister extends BasePage<RegisterState> {
 
   private lacksDealer = () => this.locRegister && !this.state.supplier.Id;
 
-  /** On phones a press leaves no field: what stands there may have been corrected since it was checked. */
-  private toCheck = () => `${this.state.forms.VirtualDir.value} ${this.state.forms.Mobile.value}`;
-
   onBindBlur = () => {
     const { VirtualDir, Mobile } = this.state.forms;
-    // A number may be free on one site and taken on another.
-    if (Mobile.value) this.bindValidateUserName();
+    if (Mobile.value) this.check.onBlur();
     else if (VirtualDir.value) this.atServer((_, found) => found(true, null), telling());
   };
 
@@ -183,53 +184,33 @@ export class BaseRegister extends BasePage<RegisterState> {
     });
   }
 
-  /** The same is not checked anew: a press may wait for the answer. */
-  bindValidateUserName = () => {
-    if (this.toCheck() !== this.underCheck) this.checkMobile();
-  };
+  bindValidateUserName = this.check.onBlur;
 
-  private checkMobile(then?: () => void) {
+  private askForNumber(done: Done<string>) {
     const { Mobile, VirtualDir } = this.state.forms;
-    const checked = this.toCheck();
-    allowCode(this.code.current, true);
-    this.mobileToken = '';
-    this.checked = '';
-    this.underCheck = '';
-    if (this.lacksDealer() || !forms.validate(Mobile)) return;
-    if (!this.locRegister && !forms.validate(VirtualDir)) return;
     const { proprietorId } = this.site();
     const fields = { mobile: Mobile.value, proprietorId, zoneId: dns.zoneId, virtualDir: VirtualDir.value };
     let isAsked = false;
-    this.underCheck = checked;
     this.atServer<string>(
-      (url, done) => {
+      (url, told) => {
         isAsked = true;
-        Service.validateUserName(url, this.state.role, fields, done);
+        Service.validateUserName(url, this.state.role, fields, told);
       },
-      this.latest('mobile', (ok, answer) => {
+      this.latest('mobile', (...answer) => {
+        done(...answer);
         // Where only the invitation code led nowhere, a press asks again.
-        allowCode(this.code.current, ok || !isAsked);
-        if (!ok) {
-          this.underCheck = '';
-          return void Toast.message(reasonOf(answer) || '校验手机号码失败');
-        }
-        this.mobileToken = text(answer);
-        this.checked = checked;
-        then?.();
+        if (!isAsked) allowCode(this.code.current, true);
       }),
     );
   }
 
   bindSmsVerifyCode = (start: () => void) => {
-    const { VirtualDir, Mobile } = this.state.forms;
+    const { VirtualDir } = this.state.forms;
     if (this.lacksDealer()) return void Toast.message(NO_DEALER);
     if (VirtualDir.validate && !VirtualDir.value) return void Toast.message('请输入正确的邀请码');
-    if (Mobile.value && this.toCheck() !== this.checked) {
-      return this.checkMobile(() => this.bindSmsVerifyCode(start));
-    }
-    if (!Mobile.value || !this.mobileToken) return void Toast.message('手机号未验证成功');
+    if (!this.check.isDone(() => this.bindSmsVerifyCode(start))) return;
     const { proprietorId } = this.site();
-    const fields = { mobile: this.mobileToken, code: VirtualDir.value, VerifyType: 1, proprietorId };
+    const fields = { mobile: this.check.token, code: VirtualDir.value, VerifyType: 1, proprietorId };
     const ask = (url: string, done: Done<unknown>) => Service.getSmsVerifyCode(url, this.state.role, fields, done);
     sendOnce(this.sending, (done) => this.atServer(ask, done), { again: true, over: (ok, _) => ok && start() });
   };

@@ -1,9 +1,9 @@
 import { createRef } from 'react';
-import { allowCode, bound, codeField, mobileField, newPasswordField, typed } from '@/components/account/fields';
-import { type Data, type Done, reasonOf } from '@/core/answer';
+import { bound, codeField, mobileField, newPasswordField, typed } from '@/components/account/fields';
+import { mobileCheck } from '@/components/account/mobileCheck';
+import type { Data, Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { sendOnce, writeAction } from '@/core/flow/write';
-import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import type { AInputChange } from '@/kit/fields/AInput';
 import { AInput } from '@/kit/fields/AInput';
@@ -42,11 +42,15 @@ export class WeChatBindView extends Part<Props, State> {
   private password = createRef<AInput>();
   private sending = writeAction();
   private binding = writeAction((isExecuting) => this.setState({ isExecuting }));
-  /** Stands for the checked number. */
-  private mobileToken = '';
-  private checkedMobile: unknown;
-  /** It has been checked, or is being. */
-  private askedMobile: unknown;
+  private check = mobileCheck({
+    code: this.code,
+    form: () => this.state.forms,
+    ask: (done) => {
+      const { value: mobile } = this.state.forms.Mobile;
+      const fields = { mobile, proprietorId: dns.proprietorId, zoneId: dns.zoneId, wxbind: 1 };
+      RegistrationService.validateUserName('', 'store', fields, this.latest('code', done));
+    },
+  });
 
   override componentDidMount() {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
@@ -58,49 +62,12 @@ export class WeChatBindView extends Part<Props, State> {
 
   private change = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
 
-  /** The same number is not checked anew: a press may wait for the answer. */
-  bindValidateUserName = () => {
-    if (this.state.forms.Mobile.value !== this.askedMobile) this.checkMobile();
-  };
-
-  private checkMobile(then?: () => void) {
-    const { Mobile } = this.state.forms;
-    if (!Mobile.value) return;
-    allowCode(this.code.current, true);
-    this.mobileToken = '';
-    this.checkedMobile = undefined;
-    this.askedMobile = undefined;
-    if (!forms.validate(Mobile)) return;
-    this.askedMobile = Mobile.value;
-    const fields = { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId, wxbind: 1 };
-    RegistrationService.validateUserName(
-      '',
-      'store',
-      fields,
-      this.latest('code', (ok, token) => {
-        this.mobileToken = ok ? text(token) : '';
-        allowCode(this.code.current, Boolean(this.mobileToken));
-        if (!ok) {
-          this.askedMobile = undefined;
-          return void Toast.message(reasonOf(token) || '校验手机号码失败');
-        }
-        this.checkedMobile = Mobile.value;
-        then?.();
-      }),
-    );
-  }
-
   bindSmsVerifyCode = (start: () => void) => {
-    const { Mobile, PicVerifyCode } = this.state.forms;
-    const verifyCode = PicVerifyCode.value;
-    // On phones a press leaves no field: the number may have been corrected since.
-    if (Mobile.value && Mobile.value !== this.checkedMobile) {
-      return this.checkMobile(() => this.bindSmsVerifyCode(start));
-    }
-    if (!Mobile.value || !this.mobileToken) return void Toast.message('手机号未验证成功');
+    const verifyCode = this.state.forms.PicVerifyCode.value;
+    if (!this.check.isDone(() => this.bindSmsVerifyCode(start))) return;
     if (!verifyCode) return void Toast.message('请先输入图片验证码');
     const ask = (done: Done<unknown>) =>
-      MessageService.getSmsVerifyCode({ mobile: this.mobileToken, verifyCode }, 'account.store.validatecode.get', done);
+      MessageService.getSmsVerifyCode({ mobile: this.check.token, verifyCode }, 'account.store.validatecode.get', done);
     sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
@@ -122,7 +89,7 @@ export class WeChatBindView extends Part<Props, State> {
           {...field('Mobile')}
           {...mobileField}
           placeholder="手机号码，绑定后作为登录账号"
-          onBindBlur={this.bindValidateUserName}
+          onBindBlur={() => forms.Mobile.value && this.check.onBlur()}
           onSubmitPress={() => this.picture.current?.onFocus()}
         />
         <AInput
