@@ -23,19 +23,25 @@ export function daysOf({ dateType, dateTime }: Period): DaySpan {
   return { beginTime: day(last - months + 1, 1), endTime: day(last, new Date(year, last, 0).getDate()) };
 }
 
-interface PeriodHeadProps {
+interface PeriodProps {
   period: Period;
   onChange: (period: Period) => void;
 }
 
+/** Which period a report is of. */
+export const PeriodSwitch = ({ period, onChange, noDay }: PeriodProps & { noDay?: boolean }) => (
+  <SwitchTimeChoose
+    noDay={noDay}
+    type={KINDS[period.dateType - 1]}
+    beginTime={period.dateTime}
+    onChanged={(kind, dateTime) => onChange({ dateType: (KINDS.indexOf(kind) + 1) as Period['dateType'], dateTime })}
+  />
+);
+
 /** The period of a report, above what it tells. */
-export const PeriodHead = ({ period, onChange }: PeriodHeadProps) => (
+export const PeriodHead = (props: PeriodProps) => (
   <View style={styles.head}>
-    <SwitchTimeChoose
-      type={KINDS[period.dateType - 1]}
-      beginTime={period.dateTime}
-      onChanged={(kind, dateTime) => onChange({ dateType: (KINDS.indexOf(kind) + 1) as Period['dateType'], dateTime })}
-    />
+    <PeriodSwitch {...props} />
   </View>
 );
 

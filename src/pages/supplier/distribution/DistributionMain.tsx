@@ -1,13 +1,12 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { askedBlock, Block } from '@/components/figures/Block';
+import { PeriodSwitch, thisPeriod } from '@/components/figures/PeriodHead';
 import { TrendChart } from '@/components/figures/TrendChart';
-import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { FuncSec, type MenuEntry } from '@/components/site/FuncSec';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { getCurrentDate } from '@/core/utils/dates';
 import { toInt } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -21,17 +20,10 @@ import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { DistributionService, type DistributorFigures } from '@/services/distribution/distribution';
+import type { Period } from '@/services/figures/clerkReports';
 import { amountIn, isInPoints, withdrawable } from './amounts';
 
 type NewCustomers = { AuditTime: string; DistributorCount?: number }[];
-
-interface State extends FrameState {
-  dateType: 2 | 3 | 4;
-  dateTime: string;
-}
-
-/** How the server calls the kinds of periods. */
-const KINDS: Partial<Record<PeriodKind, 3 | 4>> = { quarter: 3, year: 4 };
 
 const menu = (): MenuEntry[] => [
   { title: '下级客户', icon: 'icon_subdistribution', link: 'DistributionSubCustomer' },
@@ -49,7 +41,7 @@ const menu = (): MenuEntry[] => [
 ];
 
 /** The referral scheme's home: what was earned, who was won, and what can be shared. */
-export default class DistributionMain extends BasePage<State> {
+export default class DistributionMain extends BasePage<FrameState & Period> {
   private statistics = askedBlock<DistributorFigures>(
     (done) => DistributionService.getDistributionStatistics(reading((figures) => figures ?? {}, done)),
     this.redraw,
@@ -59,7 +51,7 @@ export default class DistributionMain extends BasePage<State> {
     DistributionService.getDistributorAddCustomerReport({ dateType, dateTime }, done);
   }, this.redraw);
 
-  override state: State = { pageTitle: '分销中心', dateType: 2, dateTime: getCurrentDate().slice(0, 7) };
+  override state: FrameState & Period = { pageTitle: '分销中心', ...thisPeriod() };
 
   override _componentDidMount() {
     this.onNewDay(this.statistics.load);
@@ -75,8 +67,7 @@ export default class DistributionMain extends BasePage<State> {
     this.report.renew();
   };
 
-  private timeChange = (kind: PeriodKind, dateTime: string) =>
-    this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.report.load);
+  private timeChange = (period: Period) => this.setState(period, this.report.load);
 
   private toCommissions = () => NavigateHelper.navigate('DistributionCommission', {});
 
@@ -143,10 +134,7 @@ export default class DistributionMain extends BasePage<State> {
             </Card>
           </UnderHead>
           <FuncSec columns={4} itemSource={menu()} />
-          <Card
-            title="新增客户"
-            side={<SwitchTimeChoose type="month" noDay beginTime={this.state.dateTime} onChanged={this.timeChange} />}
-          >
+          <Card title="新增客户" side={<PeriodSwitch noDay period={this.state} onChange={this.timeChange} />}>
             <Block of={this.report}>
               {(rows) => (
                 <TrendChart

@@ -1,8 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { askedBlock, Block } from '@/components/figures/Block';
-import { thisPeriod } from '@/components/figures/PeriodHead';
+import { PeriodSwitch, thisPeriod } from '@/components/figures/PeriodHead';
 import { TrendChart } from '@/components/figures/TrendChart';
-import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
@@ -25,8 +24,6 @@ interface Curves {
   SalesRoyalty?: Point[];
   ManageRoyalty?: Point[];
 }
-
-const KINDS: Partial<Record<PeriodKind, 3 | 4>> = { quarter: 3, year: 4 };
 
 /** A change in percent; without anything to compare with, a dash. */
 function Ratio({ name, value }: { name: string; value?: number | string }) {
@@ -81,8 +78,7 @@ export default class AchievementRoyalty extends BasePage<FrameState & Period> {
 
   private toDetails = () => NavigateHelper.navigate('AchievementRoyaltyDetail', this.params);
 
-  private timeChange = (kind: PeriodKind, dateTime: string) =>
-    this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.curves.load);
+  private timeChange = (period: Period) => this.setState(period, this.curves.load);
 
   private renderAmount = (name: string, amount?: number) => (
     <Touch key={name} role="link" onPress={this.toDetails} style={styles.figure}>
@@ -137,10 +133,7 @@ export default class AchievementRoyalty extends BasePage<FrameState & Period> {
               <Block of={this.report}>{this.renderReport}</Block>
             </Card>
           </UnderHead>
-          <Card
-            title="提成曲线"
-            side={<SwitchTimeChoose type="month" noDay beginTime={this.state.dateTime} onChanged={this.timeChange} />}
-          >
+          <Card title="提成曲线" side={<PeriodSwitch noDay period={this.state} onChange={this.timeChange} />}>
             <Block of={this.curves}>{this.renderCurves}</Block>
           </Card>
         </ScrollView>

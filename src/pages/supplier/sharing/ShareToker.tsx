@@ -1,12 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { askedBlock, Block } from '@/components/figures/Block';
+import { PeriodSwitch, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
 import { TrendChart } from '@/components/figures/TrendChart';
-import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
 import { FuncSec, type MenuEntry } from '@/components/site/FuncSec';
 import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { getCurrentDate } from '@/core/utils/dates';
 import { toFloat, toInt } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -15,16 +14,10 @@ import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { DistributionService, type ExpansionGoal } from '@/services/distribution/distribution';
+import type { Period } from '@/services/figures/clerkReports';
 
 type Totals = { ExpandCount?: number; CurMonthExpandCount?: number };
 type NewCustomers = { Label: string; CustomCount?: number }[];
-
-interface State extends FrameState {
-  dateType: 2 | 3 | 4;
-  dateTime: string;
-}
-
-const KINDS: Partial<Record<PeriodKind, 3 | 4>> = { quarter: 3, year: 4 };
 
 const MENU: MenuEntry[] = [
   { title: '分享商城', icon: 'icon_mall', link: 'SupplierMall' },
@@ -45,7 +38,7 @@ const Tiles = ({ tiles }: { tiles: [name: string, count: unknown][] }) => (
 );
 
 /** Whom the member of staff has won, and what can be shared to win more. */
-export default class ShareToker extends BasePage<State> {
+export default class ShareToker extends BasePage<FrameState & Period> {
   /** Only sales clerks have goals. */
   private hasGoal = num(user.manager.DutyType) === 1;
 
@@ -62,7 +55,7 @@ export default class ShareToker extends BasePage<State> {
     this.redraw,
   );
 
-  override state: State = { pageTitle: '分享拓客', dateType: 2, dateTime: getCurrentDate().slice(0, 7) };
+  override state: FrameState & Period = { pageTitle: '分享拓客', ...thisPeriod() };
 
   override _componentDidMount() {
     this.onNewDay(this.totals.load);
@@ -89,8 +82,7 @@ export default class ShareToker extends BasePage<State> {
     this.report.load();
   };
 
-  private timeChange = (kind: PeriodKind, dateTime: string) =>
-    this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.loadPeriod);
+  private timeChange = (period: Period) => this.setState(period, this.loadPeriod);
 
   override _render() {
     return (
@@ -108,10 +100,7 @@ export default class ShareToker extends BasePage<State> {
           </Block>
         </Card>
         <FuncSec columns={4} itemSource={MENU} />
-        <Card
-          title="新增客户"
-          side={<SwitchTimeChoose type="month" noDay beginTime={this.state.dateTime} onChanged={this.timeChange} />}
-        >
+        <Card title="新增客户" side={<PeriodSwitch noDay period={this.state} onChange={this.timeChange} />}>
           {this.hasGoal ? (
             <Block of={this.goal} height={248}>
               {({ ExpandCompletionRatio, NewExpandCount, GoalExpandCount }) => (
