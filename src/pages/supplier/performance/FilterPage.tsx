@@ -48,7 +48,7 @@ export const CustomerRow = ({ title, filter, set }: RowProps) => (
     onPress={() =>
       NavigateHelper.pushTo('SupplierStoreList', {
         pageType: 0,
-        callback: ({ Id, ShopName, Name }) => set({ customerId: Id, customerName: ShopName || Name }),
+        callback: ({ Id, ShopName }) => set({ customerId: Id, customerName: ShopName }),
       })
     }
   />

@@ -18,7 +18,6 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
 import { askToEmpty } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
-import type { CustomerRow } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
 import type { RetreatModel } from '@/models/orders/orderRecord';
 import { mergeGoods } from '@/models/stock/documentGoods';
@@ -152,8 +151,8 @@ export default class SupplierRecycleApply extends BasePage<State> {
     askToEmpty(this.state.lines, () =>
       NavigateHelper.pushTo('SupplierStoreList', {
         pageType: 0,
-        callback: ({ Id, ShopName, Name }: CustomerRow) => {
-          if (Id !== this.state.storeId) this.setState({ storeId: Id, storeName: ShopName || Name || '', lines: [] });
+        callback: ({ Id, ShopName }) => {
+          if (Id !== this.state.storeId) this.setState({ storeId: Id, storeName: ShopName, lines: [] });
         },
       }),
     );

@@ -19,7 +19,6 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
 import { askToEmpty } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
-import type { CustomerRow } from '@/models/customers/customer';
 import type { RefundWay } from '@/models/returns/retreat';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import { fromCatalogue, fromOrder, type GoodsLine, goodsXml, repriced, totalsOf } from '@/models/stock/goodsLine';
@@ -93,9 +92,9 @@ export default class SupplierRetreatApply extends BasePage<State> {
     askToEmpty(this.state.lines, () =>
       NavigateHelper.pushTo('SupplierStoreList', {
         pageType: 0,
-        callback: ({ Id, ShopName, Name }: CustomerRow) => {
+        callback: ({ Id, ShopName }) => {
           if (Id === this.state.customerId || !this.alive) return;
-          const customer = { customerId: Id, customerName: ShopName || Name || '' };
+          const customer = { customerId: Id, customerName: ShopName };
           this.setState({ ...customer, lines: [], way: TO_BALANCE }, this.accounts.load);
         },
       }),

@@ -185,8 +185,8 @@ export default class SupplierSalesOrder extends BasePage<State> {
     askToEmpty(this.state.lines, () =>
       NavigateHelper.pushTo('SupplierStoreList', {
         pageType: 0,
-        callback: ({ Id, ShopName, Name }) => {
-          if (this.alive && Id !== this.state.storeId) this.openCustomer(Id, ShopName || Name || '');
+        callback: ({ Id, ShopName }) => {
+          if (this.alive && Id !== this.state.storeId) this.openCustomer(Id, ShopName);
         },
       }),
     );

@@ -72,7 +72,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
   private chooseCustomer = () =>
     NavigateHelper.pushTo('SupplierStoreList', {
       pageType: 0,
-      callback: ({ Id, ShopName, Name }) => this.setState({ customerId: Id, customerName: ShopName || Name }),
+      callback: ({ Id, ShopName }) => this.setState({ customerId: Id, customerName: ShopName }),
     });
 
   private save = () => {
