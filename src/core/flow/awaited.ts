@@ -1,5 +1,5 @@
-/** The longest time that a step waits. */
-const PATIENCE = 4000;
+/** The longest time that a press waits for what is still to be heard. */
+export const PATIENCE = 4000;
 
 /**
  * For requests that run while the user goes on. `after(step)` waits until all of them are answered, also those sent

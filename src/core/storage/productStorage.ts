@@ -1,6 +1,7 @@
 import type { Data, Done } from '../answer';
 import { flags } from '../context/flags';
 import { feedback } from '../feedback';
+import { PATIENCE } from '../flow/awaited';
 import { toFloat, toInt } from '../utils/numbers';
 import { isZero, list, num, text } from '../utils/read';
 import { SqliteDatabase } from './database';
@@ -94,8 +95,6 @@ interface Write {
   start: () => void;
 }
 const writes = new Set<Write>();
-/** The longest time that one waits for another. */
-const PATIENCE = 4000;
 
 const writesOf = (ids: number[]) => [...writes].filter(({ goodsIds }) => goodsIds.some((id) => ids.includes(id)));
 const startWaiting = () => {

@@ -4,6 +4,7 @@ import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
+import { PATIENCE } from '@/core/flow/awaited';
 import { call, callOptional } from '@/core/http/http';
 import { ProductStorage, type Renewal } from '@/core/storage/productStorage';
 import { addUp, toFloat } from '@/core/utils/numbers';
@@ -69,8 +70,6 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
   callOptional('order.cart.newlist', data, cartContent(loaded), V3);
 }
 
-/** How long a change waits until the cart has been loaded. */
-const PATIENCE = 4000;
 export const cartChangedText = () => `${wholesale.coreConfig.CartName}已在别处修改，请核对`;
 /** A price has gone up, or an offer has ended. */
 export const DEARER_TEXT = '商品金额已更新，请核对';

@@ -1,9 +1,8 @@
+import { PATIENCE } from '@/core/flow/awaited';
 import type { ItemModel } from '@/models/goods/itemModel';
 
 /** Rows whose special prices are being loaded, with the steps that wait for that. */
 const unpriced = new WeakMap<ItemModel, Set<() => void>>();
-/** The longest time that a press waits for them. */
-const PATIENCE = 4000;
 
 /** It is not known yet whether the row has a special price. */
 export const isUnpriced = (item: ItemModel): boolean => unpriced.has(item) && !item.isMarket;

@@ -1,6 +1,6 @@
 import { isLost, reasonOf } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
-import { awaited } from '@/core/flow/awaited';
+import { awaited, PATIENCE } from '@/core/flow/awaited';
 import { latest } from '@/core/flow/latest';
 import { loadCartCount, setCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
@@ -11,9 +11,6 @@ import { CartService, isOld } from '@/services/cart/cart';
 import { listChanges } from '@/services/cart/listCart';
 import { type CartRows, countKey } from './rows';
 import type { cartTicks } from './ticks';
-
-/** How long the cart waits for goods that are still being added on other pages. */
-const PATIENCE = 4000;
 
 /** Loads a buyer's cart, with the promotions, coupons and gifts of its goods. */
 export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTicks>, 'keep' | 'forget'>) {
