@@ -10,15 +10,13 @@ import {
   withPictures,
 } from '@/components/orders/OrderPictures';
 import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
-import { ifReadable } from '@/components/orders/orderSteps';
 import { shareOrder } from '@/components/orders/shareOrder';
-import { reasonOf } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
-import { type Command, pushCommander } from '@/core/events';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { BasePage, type FrameState } from '@/frame/BasePage';
+import { OrderPage } from '@/frame/OrderPage';
 import { Card } from '@/kit/Card';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { openSheet } from '@/kit/overlays/Sheet';
@@ -36,35 +34,25 @@ import { OrderHeader } from './OrderHeader';
 import { calPayablesAmount, freightQuery, hasOwnRemarks, isHeldForPayment, remarksXml } from './orderCosts';
 import { PayWayList } from './parts';
 
-interface State extends FrameState {
-  /** The page's own copy: changes made here are written into it, until the order is loaded again. */
-  order?: DetailOrder;
-  /** Why the last load failed; empty when it did not. */
-  lost: string;
-  /** What was left to pay, in milliseconds, when the end was asked for. */
-  payEndTime: number;
-}
-
-/** One order of the store: what was bought, paid and sent, and what can be done with it. */
-export default class OrderDetail extends BasePage<State> {
-  private oddNumber = String(this.getNavigationParams<'OrderDetail'>().oddNumber ?? '');
+/**
+ * One order of the store: what was bought, paid and sent, and what can be done with it. Changes made here are written into
+ * the page's own copy, until the order is loaded again.
+ */
+export default class OrderDetail extends OrderPage {
   private consignee: Partial<AreaAddress> = {};
   /** The order as it came. */
   private read = '';
-  /** Counts the loads. */
-  private version = 0;
   private payTypes: PayType[] = [];
   private isFreightLost = false;
+  /** What was left to pay, in milliseconds, when the end was asked for. */
+  private payEndTime = 0;
   /** Counts the answers about the time to pay: each starts a countdown of its own. */
   private countdown = 0;
   private onlyFreight = latest();
   private closeSheet = () => {};
-  private actions = buyerActions({
+  protected actions = buyerActions({
     ...this.pageHooks,
-    deleted: () => {
-      this.refreshNavigation();
-      if (this.isOnTop()) this.goToBack();
-    },
+    deleted: this.deleted,
     submission: () => {
       const { order } = this.state;
       return {
@@ -75,71 +63,43 @@ export default class OrderDetail extends BasePage<State> {
     },
   });
 
-  override state: State = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, lost: '', payEndTime: 0 };
-
   // ---- loading
-
-  override _componentDidMount() {
-    this.withSettings(() => this.refresh());
-    // Other pages above may have changed the order.
-    this.onReturn(this.renew);
-    this.onWake(() => ifReadable(this.oddNumber, this.renew));
-  }
-
-  /** A step that was taken in the list may end after the order has been opened. */
-  override parseCommander([command]: Command) {
-    if (command === 'refresh_order_count' && this.isOnTop()) this.renew();
-  }
-
-  /** A write that is under way reads the order by itself. */
-  private renew = () => {
-    const { order } = this.state;
-    if (!order || !this.actions.isBusy(order)) this.refresh();
-  };
 
   override _componentWillUnmount() {
     this.onlyFreight.cancel();
     this.closeSheet();
   }
 
-  override refresh() {
-    OrderService.getDetail(
-      this.oddNumber,
-      this.latest('detail', (ok, record) => {
-        if (!ok) {
-          if (this.state.order) Toast.outdated(record);
-          return this.setState({ isLoad: false, lost: reasonOf(record) || '订单加载失败' });
-        }
-        this.version += 1;
-        const text = JSON.stringify(record);
-        const { order: shown } = this.state;
-        // The order is the same: changes made here stay. As a new object it enables its buttons again.
-        if (shown && text === this.read) {
-          this.setState({ lost: '', order: { ...shown } });
-          return this.getPayEndTime(shown);
-        }
-        this.read = text;
-        const read = readOrder(record);
-        const { Id, OddNumber, Status, Payables } = read;
-        if (!shown) pushCommander('document_read', { Id, OddNumber, Status, Payables });
-        const isStillSaved = shown?.Status === OrderStatus.saved && read.Status === OrderStatus.saved;
-        const order = isStillSaved ? withChoices(read, shown) : read;
-        const place = receiverOf(order);
-        if (!isStillSaved || !this.consignee.id) this.consignee = place;
-        this.isFreightLost = false;
-        this.onlyFreight.cancel();
-        const shows = { order, isLoad: false, lost: '', menuRightIcon: 'fenxiang' as const };
-        this.setState(shows, () => this.consignee.detail !== place.detail && this.calFreight());
-        this.getPayEndTime(order);
-        if (order.Status === OrderStatus.saved) this.getPayTypes();
-      }),
-    );
+  protected ask(done: Done<Data>) {
+    OrderService.getDetail(this.oddNumber, done);
+  }
+
+  protected take(read: DetailOrder) {
+    const text = JSON.stringify(read.DataSource);
+    const { order: shown } = this.state;
+    // The order is the same: changes made here stay. As a new object it enables its buttons again.
+    if (shown && text === this.read) {
+      this.setState({ lost: '', order: { ...shown } });
+      return this.getPayEndTime(shown);
+    }
+    this.read = text;
+    const isStillSaved = shown?.Status === OrderStatus.saved && read.Status === OrderStatus.saved;
+    const order = isStillSaved ? withChoices(read, shown) : read;
+    const place = receiverOf(order);
+    if (!isStillSaved || !this.consignee.id) this.consignee = place;
+    this.isFreightLost = false;
+    this.onlyFreight.cancel();
+    const shows = { order, isLoad: false, lost: '', menuRightIcon: 'fenxiang' as const };
+    this.setState(shows, () => this.consignee.detail !== place.detail && this.calFreight());
+    this.getPayEndTime(order);
+    if (order.Status === OrderStatus.saved) this.getPayTypes();
   }
 
   private getPayEndTime(order: DetailOrder) {
-    const take = this.latest('end', (payEndTime: number) => {
+    const take = this.latest('end', (left: number) => {
       this.countdown += 1;
-      this.setState({ payEndTime });
+      this.payEndTime = left;
+      this.redraw();
     });
     if (!isHeldForPayment(order)) return take(0);
     OrderService.getPayEndTime(order.Id, (ok, moment) => take(ok ? timeUntil(moment) : 0));
@@ -268,13 +228,13 @@ export default class OrderDetail extends BasePage<State> {
   // ---- the page
 
   override _render() {
-    const { order, payEndTime, lost } = this.state;
+    const { order, lost } = this.state;
     if (!order) return <Placeholder state="failed" text={lost} again={() => this.refresh()} />;
     const { Id } = order;
     const isEditable = maySubmit(order);
     return (
       <View style={pageStyles.flex1}>
-        <OrderHeader order={order} payEndTime={payEndTime} countdown={this.countdown} refresh={this.refreshAll} />
+        <OrderHeader order={order} payEndTime={this.payEndTime} countdown={this.countdown} refresh={this.refreshAll} />
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
           {/* While it is sent, nothing can be changed. */}
           <View style={pageStyles.cards} pointerEvents={isEditable && this.actions.isBusy(order) ? 'none' : 'auto'}>
