@@ -2,7 +2,7 @@ import { isLost, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { telling } from '@/core/feedback';
-import { type Flow, type RowActions, rowActions } from '@/core/flow/rowActions';
+import { type Flow, opening, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
@@ -76,14 +76,10 @@ export function buyerActions({ isOnTop, refresh, renew, deleted, submission, cha
         end(...answer);
         if (answer[0]) cancelled(order, answer[1]);
       }),
-    comment: ({ OddNumber }, end) => {
-      end(false, '');
-      open('CommentPost', { orderNumber: OddNumber, refresh });
-    },
-    retreat: ({ OddNumber, Payables }, end) => {
-      end(false, '');
-      open('RetreatApply', { oddNumber: OddNumber, orderPrice: Payables, refresh });
-    },
+    comment: opening(({ OddNumber }) => open('CommentPost', { orderNumber: OddNumber, refresh })),
+    retreat: opening(({ OddNumber, Payables }) =>
+      open('RetreatApply', { oddNumber: OddNumber, orderPrice: Payables, refresh }),
+    ),
     rebuy: ({ Id }, end) =>
       OrderService.buyAgain(Id, (ok, message) => {
         if (!ok && !isLost(message)) {

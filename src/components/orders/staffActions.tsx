@@ -2,7 +2,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { telling } from '@/core/feedback';
 import { inTime } from '@/core/flow/awaited';
-import { type End, type Flow, rowActions, sheetWrite } from '@/core/flow/rowActions';
+import { type End, type Flow, opening, rowActions, sheetWrite } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
@@ -116,14 +116,10 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
     cancel: (order, end) => openCancelSheet(order, end, 2),
     delete: orderDeletion(() => Toast.success('删除成功', deleted ? 2 : 1, deleted)),
     audit: openAuditSheet,
-    send: ({ OddNumber }, end) => {
-      end(false, '');
-      open('SupplierOrderSendGoods', { oddNumber: OddNumber, refresh });
-    },
-    modify: ({ OddNumber, FKId = user.fkId, StoreId = 0 }, end) => {
-      end(false, '');
-      open('SupplierOrderModify', { oddNumber: OddNumber, supplierId: FKId, storeId: StoreId, refresh });
-    },
+    send: opening(({ OddNumber }) => open('SupplierOrderSendGoods', { oddNumber: OddNumber, refresh })),
+    modify: opening(({ OddNumber, FKId = user.fkId, StoreId = 0 }) =>
+      open('SupplierOrderModify', { oddNumber: OddNumber, supplierId: FKId, storeId: StoreId, refresh }),
+    ),
     collect: ({ Id, PayTypeId: payTypeId }, end, isLast) => {
       const isWanted = () => isLast() && isOnTop();
       collect({ orderIds: String(Id), payTypeId, mergePayType: 3, refresh, isWanted }, (_, why) => end(false, why));
@@ -168,10 +164,7 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
     auditCancel: openCancelAudit,
     stop: orderStep('温馨提示', STOP_TEXT, ({ Id }, done) => SupplierOrderService.stopReceiving(Id, done)),
     verify: (order, end) => openVerifySheet(order, end),
-    print: (order, end) => {
-      end(false, '');
-      print?.(order);
-    },
+    print: opening((order) => print?.(order)),
   };
 
   // A deleted order has its own way on.

@@ -16,6 +16,14 @@ export interface RowActions<A extends string, R extends object> {
  */
 export type Flow<R> = (row: R, end: End, isLast: () => boolean) => void;
 
+/** An action that only opens something: nothing is sent. */
+export const opening =
+  <R>(open: (row: R) => void): Flow<R> =>
+  (row, end) => {
+    end(false, '');
+    open(row);
+  };
+
 interface Options<A extends string, R extends object> {
   flows: Record<A, Flow<R>>;
   /** Called when an action begins or ends, to draw the buttons again. */

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { DocumentCard } from '@/components/stock/DocumentCard';
 import { ALL_DAYS, openDayFilter } from '@/components/stock/openDayFilter';
-import { rowActions } from '@/core/flow/rowActions';
+import { opening, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
@@ -35,10 +35,7 @@ export default class SupplierPurchaseList extends BasePage {
     ...this.pageHooks,
     renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
     flows: {
-      modify: ({ Id }, end) => {
-        end(false, '');
-        this.openEditor(Id);
-      },
+      modify: opening(({ Id }) => this.openEditor(Id)),
       cancel: ({ Id, BillCode: number }, end) =>
         cancelDocument({ number, send: (done) => purchases.cancelPurchaseStorage(Id, done), end }),
       delete: ({ Id, BillCode: number }, end) =>

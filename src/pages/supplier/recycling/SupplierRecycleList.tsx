@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { DocumentCard } from '@/components/stock/DocumentCard';
-import { rowActions } from '@/core/flow/rowActions';
+import { opening, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
@@ -27,10 +27,7 @@ export default class SupplierRecycleList extends BasePage {
     ...this.pageHooks,
     renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
     flows: {
-      modify: ({ OddNumber }, end) => {
-        end(false, '');
-        this.openEditor(OddNumber);
-      },
+      modify: opening(({ OddNumber }) => this.openEditor(OddNumber)),
       cancel: ({ DataSource, OddNumber: number }, end) =>
         cancelDocument({ number, send: (done) => cancelRecycle(DataSource, done), end }),
     },

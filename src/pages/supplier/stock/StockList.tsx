@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { DocumentCard } from '@/components/stock/DocumentCard';
 import { ALL_DAYS, openDayFilter } from '@/components/stock/openDayFilter';
-import { rowActions } from '@/core/flow/rowActions';
+import { opening, rowActions } from '@/core/flow/rowActions';
 import { formatDateTime } from '@/core/utils/dates';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -38,10 +38,7 @@ export class StockList extends BasePage {
     ...this.pageHooks,
     renew: (row) => this.lists.renew(row, 'Id'),
     flows: {
-      modify: ({ Id }, end) => {
-        end(false, '');
-        this.way.openEditor({ inventoryId: Id, refresh: this.refresh });
-      },
+      modify: opening(({ Id }) => this.way.openEditor({ inventoryId: Id, refresh: this.refresh })),
       cancel: ({ Id, ODDNumber: number }, end) =>
         cancelDocument({ number, send: (done) => stockDocuments.cancelInventory(Id, done), end }),
     },
