@@ -1,13 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
-import { type RowStep, RowSteps } from '@/kit/lists/RowSteps';
+import { RowSteps } from '@/kit/lists/RowSteps';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag, type TagTone } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 
-interface DocumentCardProps {
+const STEPS = { delete: '删除', cancel: '取消', modify: '修改' };
+
+interface DocumentCardProps<S> {
   /** "入库单号：RK2026…". */
   number: string;
   state?: string;
@@ -19,14 +21,16 @@ interface DocumentCardProps {
   /** Right of the time: how the goods came, what they cost. */
   children?: ReactNode;
   open: () => void;
-  /** What can still be done; the next step stands last. */
-  actions?: readonly RowStep[];
+  /** What can still be done. */
+  steps: readonly S[];
+  run: (step: S) => void;
   isBusy?: boolean;
 }
 
 /** A document of the depot in its list. */
-export function DocumentCard(props: DocumentCardProps) {
-  const { number, state, tone, party, time, children, open, actions = [], isBusy } = props;
+export function DocumentCard<S extends keyof typeof STEPS>(props: DocumentCardProps<S>) {
+  const { number, state, tone, party, time, children, open, steps, run, isBusy } = props;
+  const buttons = steps.map((step) => ({ text: STEPS[step], isMain: step === 'modify', press: () => run(step) }));
   return (
     <View style={pageStyles.listCard}>
       <Touch role="link" onPress={open} style={styles.body}>
@@ -40,7 +44,7 @@ export function DocumentCard(props: DocumentCardProps) {
           {children}
         </View>
       </Touch>
-      {actions.length ? <RowSteps steps={actions} isBusy={isBusy} style={styles.steps} /> : null}
+      {buttons.length ? <RowSteps steps={buttons} isBusy={isBusy} style={styles.steps} /> : null}
     </View>
   );
 }

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Button } from '@/kit/Button';
 
-export interface RowStep {
+interface RowStep {
   text: string;
   /** The next step. */
   isMain?: boolean;

@@ -51,26 +51,20 @@ export default class SupplierPurchaseList extends BasePage {
   private search = (part: Partial<Search>) =>
     this.list.refresh({ ...this.list.query, keyword: this.typed.text.trim(), ...part });
 
-  private renderRow = ({ item }: { item: PurchaseRow }) => {
-    const actions = [
-      { text: '删除', press: () => this.actions.run('delete', item) },
-      { text: '取消', press: () => this.actions.run('cancel', item) },
-      { text: '修改', isMain: true, press: () => this.actions.run('modify', item) },
-    ];
-    return (
-      <DocumentCard
-        number={`入库单号：${item.BillCode ?? ''}`}
-        state={item.BillStatus}
-        tone={purchaseTone(item)}
-        time={`入库时间：${formatDateTime(item.BillDate, 'yyyy-MM-dd')}`}
-        open={() => NavigateHelper.navigate('SupplierPurchaseDetail', { inventoryId: item.Id, refresh: this.refresh })}
-        actions={isOpen(item) ? actions : []}
-        isBusy={this.actions.isBusy(item)}
-      >
-        <Label type="gray" size="sm" text={Number(item.BillType) === 5101 ? '采购入库' : '其它入库'} />
-      </DocumentCard>
-    );
-  };
+  private renderRow = ({ item }: { item: PurchaseRow }) => (
+    <DocumentCard
+      number={`入库单号：${item.BillCode ?? ''}`}
+      state={item.BillStatus}
+      tone={purchaseTone(item)}
+      time={`入库时间：${formatDateTime(item.BillDate, 'yyyy-MM-dd')}`}
+      open={() => NavigateHelper.navigate('SupplierPurchaseDetail', { inventoryId: item.Id, refresh: this.refresh })}
+      steps={isOpen(item) ? ['delete', 'cancel', 'modify'] : []}
+      run={(step) => this.actions.run(step, item)}
+      isBusy={this.actions.isBusy(item)}
+    >
+      <Label type="gray" size="sm" text={Number(item.BillType) === 5101 ? '采购入库' : '其它入库'} />
+    </DocumentCard>
+  );
 
   override _render() {
     return (

@@ -40,10 +40,6 @@ export default class SupplierRecycleList extends BasePage {
 
   private renderRow = ({ item }: { item: RetreatModel }) => {
     const { OddNumber: oddNumber, Status, AddTime, RefundAmount } = item;
-    const actions = [
-      { text: '取消', press: () => this.actions.run('cancel', item) },
-      { text: '修改', isMain: true, press: () => this.actions.run('modify', item) },
-    ];
     return (
       <DocumentCard
         number={`回收单号：${oddNumber}`}
@@ -52,7 +48,8 @@ export default class SupplierRecycleList extends BasePage {
         party={item.BuyerName}
         time={`回收时间：${formatDateTime(AddTime)}`}
         open={() => NavigateHelper.navigate('SupplierRecycleDetail', { oddNumber, refresh: this.refresh })}
-        actions={isOpen(Status) ? actions : []}
+        steps={isOpen(Status) ? ['cancel', 'modify'] : []}
+        run={(step) => this.actions.run(step, item)}
         isBusy={this.actions.isBusy(item)}
       >
         <Label type="gray" size="sm" text="退款金额：" />

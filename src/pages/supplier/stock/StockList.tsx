@@ -61,17 +61,14 @@ export class StockList extends BasePage {
 
   private renderRow = ({ item }: { item: InventoryRow }) => {
     const { word, openDetail } = this.way;
-    const actions = [
-      { text: '取消', press: () => this.actions.run('cancel', item) },
-      { text: '修改', isMain: true, press: () => this.actions.run('modify', item) },
-    ];
     return (
       <DocumentCard
         {...draftState(item.IsDraft)}
         number={`${word}单号：${item.ODDNumber ?? ''}`}
         time={`${word}时间：${formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm')}`}
         open={() => openDetail({ inventoryId: item.Id, refresh: this.refresh })}
-        actions={Number(item.IsDraft) === 1 ? actions : []}
+        steps={Number(item.IsDraft) === 1 ? ['cancel', 'modify'] : []}
+        run={(step) => this.actions.run(step, item)}
         isBusy={this.actions.isBusy(item)}
       >
         <Label type="gray" size="sm" text={item.ModeName} />
