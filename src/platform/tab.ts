@@ -11,7 +11,7 @@ export const tabStore = {
     try {
       sessionStorage.setItem(key, text);
     } catch {
-      // Then the tab is like any other.
+      // The browser refuses to store it: the tab keeps nothing of its own.
     }
   },
 };

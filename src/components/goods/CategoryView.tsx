@@ -147,7 +147,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   override componentDidMount() {
     this.ends.push(
       onCommander((command) => this.parseCommander(command)),
-      // It has other prices and offers.
+      // Each day has prices and offers of its own.
       onNewDay(() => this.list.query && this.load()),
     );
     this.initialize(true, false);

@@ -21,7 +21,7 @@ import { OrderService } from '@/services/orders/order';
 import { readSource } from './orderSteps';
 
 interface UploadProps {
-  /** Of what, as the user is told. */
+  /** What the pictures are of, as questions and messages name it: "订单…的汇款凭证". */
   name: string;
   maxCount: number;
   /** The order's pictures of the kind. */

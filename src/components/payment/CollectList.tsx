@@ -14,7 +14,7 @@ import { DuesBar } from './DuesBar';
 
 interface CollectListProps<T> {
   customer?: string;
-  /** Which of its documents these are. */
+  /** Which of the customer's documents are listed. */
   note?: string;
   load: (query: { keyword: string; pageIndex: number; pageSize: number }, answer: PageAnswer<T>) => void;
   /** A row's id and what is open; without a due it can't be chosen. */
@@ -83,7 +83,7 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
   override render() {
     const { customer, note, show, placeholder, emptyText, button } = this.props;
     return (
-      // What is collected is what is ticked.
+      // While it is being paid, nothing else can be ticked.
       <View style={pageStyles.flex1} pointerEvents={this.paying.running ? 'none' : 'auto'}>
         <CustomerLine name={customer} note={note} />
         <SearchBar placeholder={placeholder} onPress={(text) => this.list.refresh(text.trim())} />

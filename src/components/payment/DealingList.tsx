@@ -18,7 +18,7 @@ interface DealingListProps<T> extends RefreshListViewProps<T> {
   /** Whose account it is, where staff look at one. */
   customer?: string;
   balance: number | undefined;
-  /** What it is of: without any, all that was ever open. */
+  /** The days that the balance is of; without any, all that was ever open. */
   days: DaySpan;
   /** What the balance consists of. */
   amounts: readonly NamedAmount[];

@@ -54,7 +54,7 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
               digits={priceDigits}
               maxLength={10}
               onChange={(typed) => onChange({ ...line, auxPrice: typed ?? 0 })}
-              // Not told of a slip, after which the former price stands again. Nor is that one typed if it was put right.
+              // Only another price than the one that stood there counts as typed.
               onDone={(typed, former) => typed !== former && onChange({ ...line, isTyped: typed !== null })}
               style={styles.price}
             />

@@ -102,7 +102,7 @@ export function pagedList<T, Q>({
   let waiting: ((result: ListDone) => void)[] = [];
   /** The first page as it stood before it was read again after a write. */
   let before = '';
-  /** It has yet to look once more. */
+  /** The second look after a write is still to come. */
   let isDue = false;
 
   const set = (next: Partial<ListState<T>>) => {

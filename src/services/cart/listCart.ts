@@ -187,7 +187,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         load(userId, (...cart) => {
           if (!cart[0]) return joined(false, UNHEARD_TEXT);
           compareHeld(cart[1], shown, (other, isPart) => {
-            // It has arrived.
+            // The cart holds what was wanted: only the reply was lost.
             if (other && inBase(other) === inBase({ quantity: wish.cartCount, translated: wish.translated }))
               joined(true, null);
             else found(other, isPart);

@@ -323,7 +323,7 @@ export const PlacingService = {
   getSince(buyerId: number, last: number, done: Done<NewestOrder[]>): void {
     const newer = ({ rows, total }: ListPage<NewestOrder>): ListPage<NewestOrder> => {
       const since = rows.filter(({ Id }) => Id > last);
-      // Behind an older one there are no more.
+      // The newest come first: once an older one is reached, no further page is needed.
       return { rows: since, total: since.length < rows.length ? 0 : total };
     };
     everyRow<NewestOrder>(

@@ -96,7 +96,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
   abstract showUsersOverlay(accounts: PassportAccount[], attempt: Attempt): void;
   abstract showValidateOverlay(account: PassportAccount, attempt: Attempt): void;
   abstract showBindOverlay(record: WeChatRecord): void;
-  /** It stands at the foot of the page, which may lie below the screen. */
+  /** Scrolls to the agreement: on a small screen it lies below the edge. */
   abstract showAgreement(): void;
 
   override _componentDidMount() {

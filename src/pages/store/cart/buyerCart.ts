@@ -87,7 +87,7 @@ export function buyerCart(owner: CartOwner) {
           stops += 1;
           takeBack();
           if (answer) feedback.message(reasonOf(answer) || '修改失败');
-          // It may have run out, or be sold no more.
+          // The goods may have run out or be off the shelf: the cart tells.
           reading.load(undefined, true);
         }
         done();

@@ -21,7 +21,7 @@ export interface CartOwner {
   digits: () => { priceDigits: number; quantityDigits: number };
   /** Draws the cart again. */
   changed: () => void;
-  /** The user looks at it. */
+  /** Whether the cart's page is the one on the screen. */
   isOnTop: () => boolean;
 }
 

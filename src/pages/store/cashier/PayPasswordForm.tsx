@@ -55,7 +55,7 @@ function PayPasswordForm(props: PayPasswordFormProps) {
     setIsSubmit(true);
     props.submitPay({ passport, mobileCode }, () => {
       setIsSubmit(false);
-      // Nobody sees what stands there: what is typed next is the whole password.
+      // The digits are hidden: nobody could correct them, so the password is typed anew.
       setPassport('');
     });
   };

@@ -12,7 +12,7 @@ import { CashPayForm } from './CashPayForm';
 /** Called when the sheet's button is pressed. `end(true)` closes the sheet. */
 type Pay<T extends unknown[] = []> = (...args: [...T, end: (ok: boolean) => void]) => void;
 
-/** For so many milliseconds nobody has read what a sheet asks. */
+/** So many milliseconds after a sheet has opened, nobody can have read yet what it asks. */
 const UNREAD = 600;
 
 function openPaying(sheet: Omit<SheetOptions, 'buttons'>, pay: Pay) {

@@ -57,7 +57,7 @@ export class Place {
       const params = { worker, fkId: buyerId, fkFlag: 1, onCallBackEvent: this.onCallBackEvent };
       NavigateHelper.navigate('AddressList', params);
     } else if (address && checkout.alive) {
-      // Who had none will find his first one here again.
+      // The first address of a buyer becomes his usual one.
       if (consignee === noAddress) checkout.draft.usualAddressId = address.id;
       checkout.change({ consignee: address });
       checkout.fees.calFreight();

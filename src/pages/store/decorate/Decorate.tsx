@@ -106,7 +106,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
     this.onShown('home', this.comeToFront);
-    // It has other offers.
+    // Each day has offers of its own.
     this.onNewDay(() => this.initData(true));
     this.initialize();
     if (this.hasChat) OnlineService.registerOnlineService();

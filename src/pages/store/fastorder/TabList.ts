@@ -32,7 +32,7 @@ export abstract class TabList<T, P extends TabListProps = TabListProps> extends 
         if (command[0] === 'account_login_refresh') this.clear();
         else this.hear(command);
       }),
-      // It has other prices and offers.
+      // Each day has prices and offers of its own.
       onNewDay(() => this.empty()),
     );
     this.loadOnce();

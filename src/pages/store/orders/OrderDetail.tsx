@@ -164,7 +164,7 @@ export default class OrderDetail extends OrderPage {
     if (!address || !this.alive) return undefined;
     this.consignee = address;
     this.redraw();
-    // Another name or phone costs nothing.
+    // Freight depends on the address, not on the name or phone.
     if (address.detail !== consignee.detail) this.calFreight();
     return undefined;
   };

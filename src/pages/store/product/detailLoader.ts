@@ -158,7 +158,7 @@ export class DetailLoader extends DetailData {
   private findActivity(): ItemModel {
     const { productId, sellerId, discountType, discountId, digits } = this;
     const item = toItemModel('product', { FKFlag: 2, FKId: sellerId, ProductId: productId });
-    // The last one holds where the server doesn't answer.
+    // Without an answer from the server, the activity that is known still holds.
     Object.assign(item, { discountType, discountId });
     const { ruleId } = this.options.params;
     if (!this.isNamed && !ruleId) loadItemMarkets([item], { userId: user.fkId, isAlone: true, ...digits }, () => {});

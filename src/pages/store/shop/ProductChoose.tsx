@@ -62,7 +62,7 @@ export default class ProductChoose extends BasePage<State> {
 
   override _componentDidMount() {
     this.loadSite(false, () => this.search({}));
-    // Who is choosing goes on to the next rows at once.
+    // Somebody is choosing from the list: it stays as it is when the phone wakes.
     this.onWake(() => {});
   }
 

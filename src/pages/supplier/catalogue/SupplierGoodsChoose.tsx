@@ -62,7 +62,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    // Who is choosing goes on to the next rows at once.
+    // Somebody is choosing from the list: it stays as it is when the phone wakes.
     this.onWake(() => {});
   }
 
@@ -116,7 +116,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
         isChosen={chosen.has(item)}
         isShowPrice={isShowPrice}
         isShowStock={isOn(this.params.isShowStock)}
-        // What a line of it begins with.
+        // The price and unit that a new line starts with.
         salesPrice={item.auxPrice}
         priceUnit={item.auxUnit}
         priceDigits={wholesale.coreConfig.PriceDigits}

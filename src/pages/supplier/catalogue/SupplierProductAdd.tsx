@@ -159,7 +159,7 @@ export default class SupplierProductAdd extends BasePage<State> {
     this.entered = this.state.draft;
   };
 
-  /** The variants take it over. */
+  /** The variants get the bar code, too. */
   private setBarCode = (barCode: string) =>
     this.change({ barCode, goods: withBarCode(this.state.draft.goods, barCode, this.entered) });
 

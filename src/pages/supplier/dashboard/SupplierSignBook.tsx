@@ -62,7 +62,7 @@ export default class SupplierSignBook extends BasePage {
     );
   };
 
-  /** Behind the visits of a day or a month stand these. */
+  /** Opens the visits that a row counts. Their list shows a day or a month, no longer period. */
   private open = ({ ClerkId: clerkId, ClerkName: clerkName }: VisitReportRow) => {
     const { dateType, dateTime } = this.list.query;
     NavigateHelper.navigate('SupplierVisitMain', { clerkId, clerkName, ...(dateType < 3 && { dateTime }) });

@@ -64,7 +64,7 @@ export default class SupplierSendList extends BasePage {
     NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: this.refreshAll });
 
   private renderRow = ({ item }: { item: OrderModel }) => {
-    // What is wanted later may have been loaded already.
+    // Deliveries for a later day may be listed already.
     const day = wantedDay(item);
     const facts = [`下单时间：${item.AddTime}`, day && `送货时间：${day}`, destinationOf(item)];
     return (
@@ -73,7 +73,7 @@ export default class SupplierSendList extends BasePage {
         row={item}
         name={item.OddNumber}
         title={`订单号:${item.OddNumber}`}
-        // On a second trip the money may be there already.
+        // An order that is delivered again may have been paid meanwhile.
         mark={item.PayStatus ? `${item.PayName} ${payStatusText(item.PayStatus)}` : item.PayName}
         note={facts.filter(Boolean).join('\n')}
         changed={this.redraw}

@@ -149,7 +149,7 @@ const step =
 export default class SupplierSendSure extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierSendSure'>();
   private dispatchId = Number(this.params.dispatchId) || 0;
-  /** Who has left is with the next customer already. */
+  /** Names the customer: whoever has left the page may be with the next one when he reads it. */
   private uncollected = [this.params.storeName, UNCOLLECTED].filter(Boolean).join('：');
   private saving = this.writeAction();
   private submitting = this.writeAction();
@@ -435,7 +435,7 @@ export default class SupplierSendSure extends BasePage<State> {
           <Button
             type="primary"
             size="lg"
-            // Until the cashier stands there.
+            // The button is busy until the cashier has opened.
             title={this.submitting.busy ? '正在提交' : '确认收货并收款'}
             disabled={isBusy}
             onPress={this.submit}

@@ -61,7 +61,7 @@ export default class DistributionMain extends BasePage<FrameState & Period> {
     this.report.load();
   }
 
-  /** Customers register and order all day. */
+  /** Loads all figures again; those on the screen stay until then. */
   private renew = () => {
     this.statistics.renew();
     this.report.renew();

@@ -45,7 +45,7 @@ export default class WorkMomentMain extends BasePage<State> {
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
     this.onShown('workmoment', this.comeToFront);
-    // Behind another tab the dot tells of what is new.
+    // While another tab is shown, the dot on this one tells of what is new.
     this.onWake(() => {
       if (!this.isOnTop()) return;
       this.loadMentionMeUser();

@@ -12,7 +12,7 @@ export default class ApprovalManagerList extends BasePage {
   override state: FrameState = { pageTitle: this.params.pageTitle || '员工列表' };
 
   protected override isUnsent() {
-    // Some only look who there is.
+    // Without a callback nobody is told of the choice: leaving loses nothing.
     return !!this.params.callback && this.chosen.isChanged;
   }
 

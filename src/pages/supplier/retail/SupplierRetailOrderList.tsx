@@ -34,7 +34,7 @@ export default class SupplierRetailOrderList extends BasePage {
   private buyAgain = ({ Id: orderId }: OrderModel) => {
     const send = (done: Done<string>) => {
       const callback: Done<unknown> = (ok, message) => {
-        // What came before goods that have run out may lie in the cart too.
+        // Also after a refusal: some of the goods may have been added before one that has run out.
         pushCommander('refresh_cart_product');
         if (ok) return done(true, '加购成功！');
         if (!isLost(message)) return done(false, message);

@@ -69,7 +69,7 @@ interface Options {
   buyerId: number;
   /** Draws the cart again. */
   changed: () => void;
-  /** The user looks at it. */
+  /** Whether the cart's page is the one on the screen. */
   isOnTop: () => boolean;
 }
 
@@ -94,7 +94,7 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
   const sendQueue = changesFor(buyerId);
   /** Promotions that are being loaded: an order names them, so it waits for them. */
   const promotions = awaited();
-  /** Nobody knows yet what they give. */
+  /** What they give has not been told yet, or got no reply. */
   let lacksOffers = false;
   const digits = () => wholesale.coreConfig;
   /** How many of each row, or package, the server had last. Colleagues fill the same cart: another number is theirs. */
@@ -104,7 +104,7 @@ export function pickingCart({ buyerId, changed, isOnTop }: Options) {
 
   /** The prices agreed on, which the server hears of with the order only: a phone may end the app during a call. */
   const note = `agreed_${user.managerId}_${user.userName}_${buyerId}`;
-  /** They have been given up: no answer that is still on its way notes them again. */
+  /** The agreed prices have been given up: no late answer notes them again. */
   let isGivenUp = false;
   const keepNote = () => isGivenUp || StorageUtils.setItem(note, rowsIn(rules).filter(isAgreed), HOURS);
 

@@ -65,7 +65,7 @@ export default class ShareToker extends BasePage<FrameState & Period> {
     this.loadPeriod();
   }
 
-  /** Customers register all day. */
+  /** Loads all figures again; those on the screen stay until then. */
   private renew = () => {
     this.totals.renew();
     if (this.hasGoal) this.goal.renew();

@@ -181,7 +181,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     if (this.alive) this.takeAgain(record);
   }
 
-  /** Colleagues have shipped while the goods were fetched from the shelves. */
+  /** Reads again what is left to ship: colleagues may have shipped some of it meanwhile. */
   private lookAgain = () => {
     const { record } = this.state;
     this.readOrder();
@@ -324,7 +324,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
           // If the user has no right to read the order, or it never gets a reply, the goods are sent without this check.
           if (ok && wantsCancel(order.CancelStatus)) return done(false, '客户已申请取消此订单，请先审核');
           if (!ok || !this.wantsOther(order, shown.order ?? {})) return write();
-          // The office has noted it while the goods were counted.
+          // The customer's wishes have changed since the page read the order: they are shown before anything is sent.
           if (this.alive) this.setState({ order });
           done(false, WISHES_TEXT);
         });
@@ -354,7 +354,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     }
     return (
       <>
-        {/* Many customers order the same goods. */}
+        {/* The goods alone do not tell which order this is. */}
         <Card>
           <ListRow title="订单编号：" bottomSeparator="none" detail={this.oddNumber} />
         </Card>
@@ -385,7 +385,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     ) : null;
   }
 
-  /** Only the order has them. */
+  /** What the customer wrote on the line. The rows to be shipped lack it, so it is read from the order. */
   private remarkOf = ({ item }: SendRow) =>
     text(list(this.state.order?.Children).find(({ Id }) => num(Id) === item.orderItemId)?.BuyRemark);
 

@@ -189,7 +189,7 @@ export class Adjustment {
     const { order } = this;
     const { sums, discount, consignee: former } = this.form;
     this.change({ consignee });
-    // Another name or phone costs nothing, and what was paid stays as it is.
+    // Costs depend on the address, not on the name or phone, and what was paid stays as it is.
     if (order?.PayStatus !== 0 || consignee.detail === former.detail) return;
     this.full = undefined;
     // Goods and discounts cost the same. Only taxes and freight depend on the address.

@@ -106,7 +106,7 @@ export class StockEditor extends BasePage<State> {
     this.withSettings();
     this.depots.load();
     this.refresh();
-    // Colleagues have shipped while the goods were counted.
+    // Colleagues may have shipped some of the goods meanwhile.
     this.onWake(this.getProductProStock);
   }
 

@@ -49,7 +49,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
 
   override _componentDidMount() {
     this.locate();
-    // Opened on the way, it is filled in at the customer's. What has been begun there stays there.
+    // The user may have moved on since he opened the page. A visit that he has begun to write keeps its place.
     this.onWake(() => this.isUnsent() || this.locate());
   }
 

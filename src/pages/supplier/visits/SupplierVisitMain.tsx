@@ -103,7 +103,7 @@ export default class SupplierVisitMain extends BasePage<State> {
     const { rows, refreshStatus } = this.list.state;
     const customers = new Set(rows.map((visit) => visit.StoreId ?? 0).filter((id) => id > 0));
     const isKnown = rows.length > 0 || refreshStatus === ListStatus.empty;
-    // Earlier visits may have been to others.
+    // Rows that are not loaded yet may be of further customers.
     const count = `拜访${customers.size}家${this.list.isComplete ? '' : '以上'}`;
     return (
       <View style={pageStyles.flex1}>
