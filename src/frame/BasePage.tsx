@@ -338,6 +338,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.woken = step;
   }
 
+  /** For a record that others change: runs a step, by default `refresh`, whenever the user comes back to it. */
+  protected keepFresh(step = () => this.refresh()): void {
+    this.onReturn(step);
+    this.onWake(step);
+  }
+
   private followFront(): void {
     const { navigation } = this.props;
     if (!navigation) return;

@@ -48,9 +48,7 @@ export class RetreatPage extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    // The same return may have been changed on another page that was open above.
-    this.onReturn();
-    this.onWake();
+    this.keepFresh();
   }
 
   override _componentWillUnmount() {

@@ -50,8 +50,7 @@ export default class Coupon extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    this.onReturn();
-    this.onWake();
+    this.keepFresh();
   }
 
   override refresh() {

@@ -37,8 +37,7 @@ export default class Credit extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    this.onReturn();
-    this.onWake();
+    this.keepFresh();
   }
 
   /** The account first: the bills are asked for by its id. */

@@ -43,8 +43,7 @@ export default class CreditBill extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    this.onReturn();
-    this.onWake();
+    this.keepFresh();
   }
 
   override _componentWillUnmount() {

@@ -43,8 +43,7 @@ export default class CreditRepay extends BasePage<State> {
   override _componentDidMount() {
     this.withSettings((config) => this.setState({ invalidMinutes: minutesOf(config) }));
     this.refresh();
-    this.onReturn();
-    this.onWake();
+    this.keepFresh();
   }
 
   private get repayId() {

@@ -54,8 +54,7 @@ export default class Recharge extends BasePage<State> {
     this.withSettings(({ IsRecharge }) => this.setState({ isRecharge: IsRecharge }), true);
     this.refresh();
     this.loadRules();
-    this.onReturn();
-    this.onWake();
+    this.keepFresh();
   }
 
   override refresh() {

@@ -52,8 +52,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    this.onReturn();
-    this.onWake();
+    this.keepFresh();
   }
 
   override refresh() {

@@ -55,8 +55,7 @@ export default class DistributionMain extends BasePage<FrameState & Period> {
 
   override _componentDidMount() {
     this.onNewDay(this.statistics.load);
-    this.onReturn(this.renew);
-    this.onWake(this.renew);
+    this.keepFresh(this.renew);
     this.statistics.load();
     this.report.load();
   }

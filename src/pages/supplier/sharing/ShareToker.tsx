@@ -59,8 +59,7 @@ export default class ShareToker extends BasePage<FrameState & Period> {
 
   override _componentDidMount() {
     this.onNewDay(this.totals.load);
-    this.onReturn(this.renew);
-    this.onWake(this.renew);
+    this.keepFresh(this.renew);
     this.totals.load();
     this.loadPeriod();
   }

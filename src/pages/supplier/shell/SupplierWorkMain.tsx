@@ -47,8 +47,7 @@ export default class SupplierWorkMain extends BasePage<State> {
       this.forget();
       this.refresh();
     });
-    this.onReturn();
-    this.onWake();
+    this.keepFresh();
     this.refresh();
   }
 
