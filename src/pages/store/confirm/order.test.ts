@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { coreDefaults } from '@/core/context/wholesale';
 import { newDraft, renewConfirmData } from './draft';
-import { deliveryDayFault, orderTerms, placedOf, readOutcome, wantedIn } from './order';
+import { deliveryDayFault, giftsIn, orderTerms, placedOf, readOutcome, wantedIn } from './order';
 
 it.each([
   ['2026-12-24', '', ''],
@@ -42,6 +42,15 @@ it.each([
     '<Goods><GoodsId>7</GoodsId><Quantity>12</Quantity></Goods>\n<Goods><GoodsId>7</GoodsId><Quantity>12</Quantity></Goods>' +
     '<Goods><goodsid>8</goodsid><AuxRate>1</AuxRate><AuxQty>5</AuxQty></Goods>';
   expect(placedOf(orders, wantedIn(text), '浙江省杭州市余杭区文一西路969号')?.Id).toBe(found);
+});
+
+it('knows the gifts of an order again in whatever order they are listed, but not another number of them', () => {
+  const gifts = (...counts: [GoodsId: number, Quantity: number][]) => {
+    const ProGifts = counts.map(([GoodsId, Quantity]) => ({ GoodsId, Quantity, ProductId: 1, PriProductId: 1 }));
+    return giftsIn([{ SupplierId: 8, Products: [{ ProGifts }] }]);
+  };
+  expect(gifts([10, 1], [9, 2])).toBe(gifts([9, 2], [10, 1]));
+  expect(gifts([10, 1], [9, 2])).not.toBe(gifts([10, 1], [9, 1]));
 });
 
 it('sends no receiver who has not been chosen', () => {

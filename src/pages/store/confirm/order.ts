@@ -32,6 +32,8 @@ export const giftsIn = (suppliers: Draft['suppliers']): string =>
     .flatMap((supplier) => supplier.Products ?? [])
     .flatMap((product) => product.ProGifts ?? [])
     .map(({ GoodsId, Quantity }) => `${GoodsId}x${Quantity}`)
+    // Servers may list them otherwise each time.
+    .sort()
     .join();
 
 /** What both kinds of order say alike. */
