@@ -78,12 +78,22 @@ test('a known product gets another picture and loses one', async ({ app, page })
 test('goods that also cost points still do after their prices were changed for all variants', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierProductAdd', { productId: 1064 });
-  await page.getByText('批量设置').click();
-  await page.getByRole('tab', { name: '阶梯销售价' }).click();
-  await page.getByPlaceholder('单价').first().fill('10.9');
+  const open = async () => {
+    await app.button(/^批量设置/).click();
+    await page.getByRole('tab', { name: '阶梯销售价' }).click();
+  };
+  const price = page.getByPlaceholder('单价').first();
+  await open();
+  await page.getByPlaceholder('以上').first().fill('10');
+  await price.fill('10.9');
   // Who takes 确定 for the button that applies the price would leave with the old ones.
   await app.button('确定').click();
   await expect(app.text('请先点击“应用全部规格”，或清空批量设置的价格')).toBeVisible();
+  // Once it is cleared, a range without a price keeps nobody there.
+  await price.fill('');
+  await app.button('确定').click();
+  await open();
+  await price.fill('10.9');
   await app.button('应用全部规格').click();
   await app.button('确定').click();
   await app.button('保存').click();

@@ -32,7 +32,7 @@ interface BatchGoodsEditorProps {
 
 export interface CommonLadder {
   steps: PriceStep[];
-  /** Something has been written there that the variants have not got. */
+  /** A price has been written there that the variants have not got. */
   isPending: boolean;
 }
 
@@ -118,7 +118,7 @@ export function BatchGoodsEditor({
               {...ladder}
               sources={common.steps}
               onChanged={(steps) => {
-                common.isPending = !isUntouched(steps);
+                common.isPending = steps.some((step) => step.Price !== '');
               }}
             />
             <Button type="secondary" title="应用全部规格" style={styles.apply} onPress={applyLadder} />
