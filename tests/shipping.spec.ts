@@ -398,4 +398,7 @@ test('what was not delivered by the box is counted in pieces, and its price says
   await app.button(/^查看商品清单/).click();
   await expect(app.text('x83瓶')).toBeVisible();
   await expect(app.text('/箱')).toBeVisible();
+  // Who earns on the order is told only of boxes.
+  await app.show('DistributionOrderDetail', { orderId: 9050 });
+  await expect(app.text('x5.53', true)).toBeVisible();
 });

@@ -40,7 +40,9 @@ const boxOf = (of: Quantity) => (isBroken(of) ? of.auxUnit : undefined);
 /** "2箱 (24个)" */
 function inUse(of: Quantity): string {
   const { quantity, unit, auxQty, auxUnit, quantityDigits: digits } = of;
-  if (isBroken(of)) return `${formatFloat(quantity, digits)}${unit ?? ''}`;
+  // Where nobody tells the pieces, "5.53".
+  if (isBroken(of))
+    return quantity === undefined ? `${toFloat(auxQty)}` : `${formatFloat(quantity, digits)}${unit ?? ''}`;
   const base = auxUnit === unit ? '' : ` (${formatFloat(quantity, digits)}${unit ?? ''})`;
   return `${formatFloat(auxQty, digits)}${auxUnit ?? ''}${base}`;
 }
