@@ -65,6 +65,8 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await expect(app.text('¥800.50').first()).toBeVisible();
   await app.text('发货信息').click();
   await expect(app.text('发货单号：')).toHaveCount(2);
+  // Five boxes were ordered.
+  await expect(app.text('38罐', true)).toBeVisible();
 });
 
 test('a discount that is taken back leaves an order the freight and the taxes that were agreed on', async ({

@@ -2,11 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { pictureUrls } from '@/core/utils/images';
+import { toFloat } from '@/core/utils/numbers';
 import { deUnicode } from '@/core/utils/text';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import type { InvoiceRow } from '@/services/cart/fee';
 import type { Dispatch, DispatchGoods, RetreatRow } from '@/services/orders/order';
 import { OrderFact } from './OrderParts';
@@ -32,6 +34,12 @@ export function GoodsFacts<T>({ goods = [], factsOf }: GoodsFactsProps<T>) {
       )}
     />
   );
+}
+
+/** What is ordered by the box is sent and returned by the piece, and only the order says what that is. */
+export function pieces(order: OrderModel, name?: string, quantity = 0): string {
+  const product = deUnicode(name);
+  return `${toFloat(quantity, 4)}${order.data.find((line) => line.productName === product)?.unit ?? ''}`;
 }
 
 interface LinkedFactProps {
@@ -62,13 +70,12 @@ const sentGoods = (goods: readonly DispatchGoods[] = []): DispatchGoods[] =>
 
 interface DispatchFactsProps {
   dispatch: Dispatch;
-  /** The buyer's, whom couriers ask for. */
-  mobile: string;
+  order: OrderModel;
   print?: () => void;
 }
 
 /** One parcel: what was in it, where it is. */
-export function DispatchFacts({ dispatch, mobile, print }: DispatchFactsProps) {
+export function DispatchFacts({ dispatch, order, print }: DispatchFactsProps) {
   const { OddNumber, Status, LogisticsName: name = '', LogisticsOdd: number = '', DeliveryTime, UpTime } = dispatch;
   const pictures = pictureUrls(dispatch.Voucher);
   return (
@@ -79,7 +86,7 @@ export function DispatchFacts({ dispatch, mobile, print }: DispatchFactsProps) {
           ['商品条码', deUnicode(BarCode)],
           ['商品名称', deUnicode(Name)],
           ['商品规格', deUnicode(SpecValue)],
-          ['发货数量', Quantity ?? 0],
+          ['发货数量', pieces(order, Name, Quantity)],
         ]}
       />
       <LinkedFact name="发货单号" value={OddNumber} link="打印发货单" onPress={OddNumber ? print : undefined} />
@@ -89,7 +96,9 @@ export function DispatchFacts({ dispatch, mobile, print }: DispatchFactsProps) {
         name="快递单号"
         value={number}
         link="物流跟踪"
-        onPress={number ? () => NavigateHelper.navigate('Logistics', { mobile, name, number }) : undefined}
+        onPress={
+          number ? () => NavigateHelper.navigate('Logistics', { mobile: order.Mobile, name, number }) : undefined
+        }
       />
       {DeliveryTime ? <OrderFact name="发货时间" value={DeliveryTime} /> : null}
       {UpTime ? <OrderFact name="收货时间" value={UpTime} /> : null}
@@ -102,13 +111,18 @@ export function DispatchFacts({ dispatch, mobile, print }: DispatchFactsProps) {
   );
 }
 
-export const RetreatFacts = ({ retreat: { children = [], ...row } }: { retreat: RetreatRow }) => (
+interface RetreatFactsProps {
+  retreat: RetreatRow;
+  order: OrderModel;
+}
+
+export const RetreatFacts = ({ retreat: { children = [], ...row }, order }: RetreatFactsProps) => (
   <>
     <GoodsFacts
       goods={children}
       factsOf={({ GoodsName, Quantity }) => [
         ['商品名称', GoodsName],
-        ['数量', Quantity],
+        ['数量', pieces(order, GoodsName, Quantity)],
       ]}
     />
     <OrderFact name="返修退换货单号" value={row.OddNumber} />

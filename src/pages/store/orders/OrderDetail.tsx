@@ -230,7 +230,6 @@ export default class OrderDetail extends OrderPage {
   override _render() {
     const { order, lost } = this.state;
     if (!order) return <Placeholder state="failed" text={lost} again={() => this.refresh()} />;
-    const { Id } = order;
     const isEditable = maySubmit(order);
     return (
       <View style={pageStyles.flex1}>
@@ -249,7 +248,7 @@ export default class OrderDetail extends OrderPage {
             <Card>
               <OrderFacts order={order} choosePayWay={isEditable ? this.payWayModel : undefined} />
             </Card>
-            <FoldedSections orderId={Id} mobile={order.Mobile} version={this.version} />
+            <FoldedSections order={order} version={this.version} />
             <OrderPictures
               order={order}
               room={this.pictureRoom(order)}

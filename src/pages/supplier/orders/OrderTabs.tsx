@@ -2,7 +2,14 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LoadedRows } from '@/components/orders/LoadedRows';
 import { OrderFact } from '@/components/orders/OrderParts';
-import { DispatchFacts, GoodsFacts, InvoiceFacts, LinkedFact, RetreatFacts } from '@/components/orders/OrderRecords';
+import {
+  DispatchFacts,
+  GoodsFacts,
+  InvoiceFacts,
+  LinkedFact,
+  pieces,
+  RetreatFacts,
+} from '@/components/orders/OrderRecords';
 import { HtmlTextView } from '@/components/site/HtmlTextView';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -67,18 +74,16 @@ function Bodies({
 }: Omit<OrderTabsProps, 'info'> & Record<'index' | 'visit', number>) {
   const [seen] = useState(() => new Set<number>());
   seen.add(index);
-  const { Id, Mobile, OddNumber: oddNumber } = order;
+  const { Id, OddNumber: oddNumber } = order;
   const sends = wholesale.canOperate('XS_DD_FH');
 
   const parcel = (dispatch: Dispatch) => (
     <DispatchFacts
       dispatch={dispatch}
-      mobile={Mobile}
+      order={order}
       print={sends && dispatch.Id ? () => printDispatch(Number(dispatch.Id)) : undefined}
     />
   );
-  /** What is ordered by the box is counted by the piece here, and only the order says what that is. */
-  const unitOf = (code?: string) => (code && order.data.find(({ goodsCode }) => goodsCode === code)?.unit) || '';
   const assignment = (part: OrderAssignment) => (
     <>
       <OrderFact name="子单单号" value={part.OddNumber} />
@@ -104,8 +109,8 @@ function Bodies({
           ['商品名称', deUnicode(item.Name)],
           ['商品规格', deUnicode(item.SpecValue)],
           ['商品条码', item.BarCode],
-          ['购买数量', `${item.Quantity ?? 0}${unitOf(item.GoodsCode)}`],
-          ['发货数量', `${item.SippingQuantity ?? 0}${unitOf(item.GoodsCode)}`],
+          ['购买数量', pieces(order, item.Name, item.Quantity)],
+          ['发货数量', pieces(order, item.Name, item.SippingQuantity)],
         ]}
       />
     </>
@@ -162,7 +167,7 @@ function Bodies({
         version={version}
         emptyText="暂无返修退换信息"
         load={(done) => SupplierOrderService.getRetreatInfo(Id, done)}
-        render={(retreat: RetreatRow) => <RetreatFacts retreat={retreat} />}
+        render={(retreat: RetreatRow) => <RetreatFacts retreat={retreat} order={order} />}
       />
     ),
   ];
