@@ -13,6 +13,21 @@ async function punch(page: Page) {
   await (await camera).setFiles(PHOTO);
 }
 
+/** Replies no longer tell the time: the app's clock can be set ahead. */
+const untimed = (page: Page) =>
+  page.route(/route\.axd/i, async (route) => {
+    const response = await route.fetch();
+    const { date: _, ...headers } = response.headers();
+    // The last one may come as the journey ends.
+    await route.fulfill({ response, headers }).catch(() => {});
+  });
+
+const toTomorrow = (page: Page) =>
+  page.evaluate(() => {
+    const real = Date.now;
+    Date.now = () => real() + 86_400_000;
+  });
+
 test('by a new rule staff punch at its place, elsewhere as out of the office, and the next morning anew', async ({
   app,
   page,
@@ -98,17 +113,8 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   const made = page.getByText(/(已打卡|迟到\d+分钟)$/);
   await expect(made).toBeVisible();
 
-  // A day later by every clock; the replies' own time would set the app's back.
-  await page.route(/route\.axd/i, async (route) => {
-    const response = await route.fetch();
-    const { date: _, ...headers } = response.headers();
-    // The last one may come as the journey ends.
-    await route.fulfill({ response, headers }).catch(() => {});
-  });
-  await page.evaluate(() => {
-    const real = Date.now;
-    Date.now = () => real() + 86_400_000;
-  });
+  await untimed(page);
+  await toTomorrow(page);
   await expect(made).toBeHidden();
   await app.button(/^上班09:00/).click();
   await expect(page.getByText('上班打卡', { exact: true })).toBeVisible();
@@ -134,6 +140,20 @@ test('staff punch at each place of their rule, by the hours of the day', async (
     document.dispatchEvent(new Event('visibilitychange'));
   });
   await expect.poll(async () => (await app.calls('oa.check.group.get')).length).toBeGreaterThan(asked);
+});
+
+test('a photo taken after midnight makes no punch of the new day', async ({ app, page }) => {
+  await untimed(page);
+  await app.open({ as: 'officeManager' });
+  await app.show('ClockInMain');
+  await expect(app.text('已进入打卡范围')).toBeVisible();
+  const camera = page.waitForEvent('filechooser');
+  await app.button('拍照打卡').click();
+  const photo = await camera;
+  await toTomorrow(page);
+  await photo.setFiles(PHOTO);
+  await expect(app.text('已过零点，请重新打卡')).toBeVisible();
+  expect(await app.calls('oa.check.submit')).toHaveLength(0);
 });
 
 test('after midnight a night shift is ended, and only while the phone knows where it is', async ({ app, page }) => {

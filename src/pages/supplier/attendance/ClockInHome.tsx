@@ -5,7 +5,7 @@ import { type Done, isInDoubt, reading, reasonOf } from '@/core/answer';
 import { type Command, pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
-import { getCurrentTime } from '@/core/utils/dates';
+import { getCurrentDate, getCurrentTime } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
@@ -53,6 +53,8 @@ export default class ClockInHome extends BasePage<State> {
   private punching = this.writeAction();
   /** Where, and what for, the user punches out of the office: elsewhere it is another punch. */
   private punched = '';
+  /** When the punches that stand here were read. */
+  private day = '';
   private sent = ([0, 1, 2] as const).map((type) => sentPunch(type, () => this.punched));
   private isUpdate = false;
   private where = new Whereabouts({
@@ -144,13 +146,16 @@ export default class ClockInHome extends BasePage<State> {
     );
   }
 
-  private getTodayCheckIn = () =>
+  private getTodayCheckIn = () => {
+    const day = getCurrentDate();
     SupplierWorkService.getOpenPunches(
       this.latest('slots', (ok, slots) => {
-        if (ok) this.setState({ slots });
-        else this.setState({ failure: reasonOf(slots) || FAILED });
+        if (!ok) return this.setState({ failure: reasonOf(slots) || FAILED });
+        this.day = day;
+        this.setState({ slots });
       }),
     );
+  };
 
   private onChangeTabIndex = (tabIndex: number) => {
     this.setState({ tabIndex });
@@ -169,14 +174,14 @@ export default class ClockInHome extends BasePage<State> {
   private onClockIn = () => {
     const { rule, slots = [], isSure, failure } = this.state;
     const { isInRange, place } = this.where.here;
-    const { clockType } = this;
+    const { clockType, day } = this;
     if (!rule) return void Toast.message('还未设置打卡规则噢', 2);
     if (clockType === -1) return void Toast.message('您已下班，好好休息吧', 2);
     if (!isInRange) {
       if (!place || !(isSure || failure)) return this.tellUnplaced();
       return void Toast.message(isSure ? '您当前不在打卡范围内' : failure, 2);
     }
-    const launch = () => void this.handleLaunchCamera(clockType);
+    const launch = () => void this.handleLaunchCamera(clockType, day);
     if (clockType !== 1 || !isEarly(slots, getCurrentTime())) return launch();
     ask({
       title: '未到下班时间，您确定要下班了吗？',
@@ -198,10 +203,12 @@ export default class ClockInHome extends BasePage<State> {
     else Toast.message('正在定位中，请稍后再试', 2);
   }
 
-  private async handleLaunchCamera(clockType: PunchType) {
+  private async handleLaunchCamera(clockType: PunchType, day?: string) {
     const pressed = { at: now(), here: this.where.here };
     const photos = await takePicture({ front: true, compress: true }).catch(() => []);
     if (!photos.length || !this.alive) return;
+    // The server would take it for a punch of the day that has begun since.
+    if (day && day !== getCurrentDate()) return void Toast.message('已过零点，请重新打卡', 2);
     // A phone's camera stands in front of the app, which then looks for its place anew.
     const { here: last } = this.where;
     const isKnown = (last.place && last.fullAddress) || now() - pressed.at > PHOTO;
