@@ -288,3 +288,15 @@ for (const [as, where, address] of [
     await expect(page.getByPlaceholder('请输入详细地址')).toHaveValue(address);
   });
 }
+
+test('a visit of another year is not taken for one of last week', async ({ app, page }) => {
+  await page.route(/route\.axd/i, async (route) => {
+    if (!route.request().postData()?.includes('clerk.custom.last')) return route.fallback();
+    const json = await (await route.fetch()).json();
+    json.Content.Record.AddTime = '2024-12-28 09:31:00';
+    return route.fulfill({ json });
+  });
+  await app.open({ as: 'manager' });
+  await app.show('SupplierStoreSummary', { storeId: 101 });
+  await expect(page.getByText('2024-12-28 09:31')).toBeVisible();
+});

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
-import { formatDateTime } from '@/core/utils/dates';
+import { formatDateTime, getCurrentDate } from '@/core/utils/dates';
 import { pictureUrls } from '@/core/utils/images';
 import { distanceText } from '@/core/utils/numbers';
 import { Label } from '@/kit/Label';
@@ -10,11 +10,15 @@ import type { Visit } from '@/services/customers/visits';
 const placeText = (distance?: number): string =>
   distance === undefined || distance < 0 ? '客户未定位' : `距标准定位${distanceText(distance, 'Km', 'm')}`;
 
+/** With its year if that is another one: in January "12-28" may be last week or a year ago. */
+const timeText = (time = ''): string =>
+  formatDateTime(time, time.startsWith(getCurrentDate().slice(0, 4)) ? 'MM-dd HH:mm' : 'yyyy-MM-dd HH:mm');
+
 /** When and how far from the customer a visit took place, with its note and photos. */
 export const VisitBody = ({ visit }: { visit: Visit }) => (
   <View style={styles.body}>
     <View style={styles.line}>
-      <Label type="gray" size="sm" number text={formatDateTime(visit.AddTime, 'MM-dd HH:mm')} />
+      <Label type="gray" size="sm" number text={timeText(visit.AddTime)} />
       <Label type="gray" size="sm" number text={placeText(visit.Distance)} />
     </View>
     {visit.Content ? <Label text={visit.Content} /> : null}
