@@ -228,6 +228,22 @@ test('the first address of a store is that of its orders, also if it was only ad
   expect(sent?.fields.order).toContain('文三路88号');
 });
 
+test('whoever ships an order without an address reads that it has none', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'noAddress' });
+  await app.show('OrderConfirm', { productinfo: water });
+  await page.getByRole('button', { name: '支付方式' }).click();
+  await page.getByText('货到付款').click();
+  await submit(page).click();
+  await expect(app.text('订单提交成功！')).toBeVisible();
+  const staff = await app.beside('manager');
+  await staff.show('SupplierOrderList', { orderStatus: 5 });
+  await staff.text('林溪便利店').first().click();
+  await expect(staff.text('没有收货地址')).toBeVisible();
+  await staff.button('确认发货').click();
+  await expect(staff.text('确认发货数量')).toBeVisible();
+  await expect(staff.text('没有收货地址')).toBeVisible();
+});
+
 test('an address that is still being corrected reaches its order, whatever has been left', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('OrderConfirm', { productinfo: water });

@@ -17,7 +17,7 @@ import type { DetailOrder } from '@/models/orders/detailOrder';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { OrderStatus, parsePayName, payStatusText } from '@/models/orders/orderStates';
 import { AmountRow, GoodsAmount, OrderFact } from './OrderParts';
-import { isFetched, wantedDay } from './orderSteps';
+import { isFetched, NO_ADDRESS, wantedDay } from './orderSteps';
 
 interface PlaceProps {
   order: OrderModel;
@@ -30,9 +30,10 @@ interface PlaceProps {
 export function OrderPlace({ order, consignee, edit }: PlaceProps) {
   const hasCompany = wholesale.coreConfig.IsEnableLogisticsExp && order.DeliveryId > 0;
   const hasPoint = isFetched(order);
+  const detail = consignee.detail || (hasPoint ? '' : NO_ADDRESS);
   return (
     <Card>
-      <Address {...consignee} isChecked isEdit={!!edit} onEditEvent={edit} />
+      <Address {...consignee} detail={detail} isChecked isEdit={!!edit} onEditEvent={edit} />
       {hasCompany || hasPoint ? (
         <View style={styles.delivery}>
           {hasCompany ? <OrderFact name="快递公司" value={order.DeliveryName} /> : null}

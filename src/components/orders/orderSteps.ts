@@ -38,6 +38,9 @@ export const namedOrder = (order: ShownOrder): string => {
 export const isFetched = ({ PointId }: { PointId?: unknown }): boolean =>
   wholesale.coreConfig.IsEnableSelfPickup && num(PointId) > 0;
 
+/** A site may take orders of stores that have none yet. */
+export const NO_ADDRESS = '没有收货地址';
+
 /** Where an order goes: one buyer may have several shops, or kitchens behind the same door, and fetch some himself. */
 export const destinationOf = (order: OrderModel): string => {
   const { name, detail } = receiverOf(order);

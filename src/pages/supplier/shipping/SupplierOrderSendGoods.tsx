@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { isFetched, readSource, wantedDay } from '@/components/orders/orderSteps';
+import { isFetched, NO_ADDRESS, readSource, wantedDay } from '@/components/orders/orderSteps';
 import { type Data, type Done, isLost, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
@@ -63,7 +63,7 @@ const hasChanged = differsIn<ToSend>((it) =>
 
 const addressOf = (order: Data): string => {
   const { receiver, address } = placeOf({ ...order, ConsigneeName: text(order.RealName) });
-  return `${receiver} ${address}`.trim();
+  return `${receiver} ${address || NO_ADDRESS}`.trim();
 };
 
 const WISHES_TEXT = '送货要求或备注已更新，请核对';
@@ -370,7 +370,8 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   }
 
   private renderWishes() {
-    const wishes = this.wishesOf(this.state.order ?? {});
+    const { order } = this.state;
+    const wishes = order ? this.wishesOf(order) : [];
     return wishes.length ? (
       <Card>
         {wishes.map(([title, wish], at) => (
