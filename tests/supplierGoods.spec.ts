@@ -42,6 +42,9 @@ test('a new product is written once, and seen by a store', async ({ app, page })
   await store.show('ProductDetail', { productId: 1066, sellerId: 8 });
   await expect(store.page.getByText('高山绿茶').first()).toBeVisible();
   await expect(store.page.getByText('¥42.00').first()).toBeVisible();
+  // Nobody has judged it yet.
+  await expect(store.page.getByText('（0人）')).toBeVisible();
+  await expect(store.page.getByText(/好评率/)).toHaveCount(0);
 });
 
 test('a known product gets another picture and loses one', async ({ app, page }) => {

@@ -67,7 +67,7 @@ export default class ProductDetail extends BaseDetail {
                 '商品评价',
                 comments && <Label type="lightgray" size="xs" key="count" text={`（${comments.count}人）`} />,
               ]}
-              note={comments && `好评率${formatFloat(comments.score, 2)}%`}
+              note={comments?.count ? `好评率${formatFloat(comments.score, 2)}%` : undefined}
               onPress={() =>
                 NavigateHelper.navigate('ProductComment', { productId: data.productId, sellerId: data.sellerId })
               }
