@@ -150,6 +150,7 @@ export default class Brand extends BasePage<State> {
                     this.shelf.load();
                   }}
                   renderHeader={banner ? <Banner {...banner} /> : null}
+                  emptyText={selectId ? undefined : '暂无品牌，请选择左侧分类'}
                   renderItem={({ item: { data, ...section }, index }) => (
                     <CatalogueSection
                       {...section}
