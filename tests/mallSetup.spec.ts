@@ -2,6 +2,10 @@ import { expect, test } from './app';
 
 test('a mall without goods asks to be set up, and a step that fails can be taken again', async ({ app, page }) => {
   await app.open({ as: 'manager', scenario: 'emptyMall' });
+  const store = await app.beside('store');
+  await store.text('快速下单').click();
+  await expect(store.text('暂无商品')).toBeVisible();
+  await store.text('首页').click();
   await page.getByRole('radio', { name: '生鲜果蔬' }).click();
   await app.fault({ operation: 'theme.template.packagelist', kind: 'refuse', times: 1 });
   await app.button('下一步').click();
@@ -17,6 +21,9 @@ test('a mall without goods asks to be set up, and a step that fails can be taken
   await expect(page.getByText('模板包初始化完成')).toBeVisible();
   await app.button('关闭').click();
 
+  // Whoever looked in before there was anything finds it now.
+  await store.text('快速下单').click();
+  await expect(store.button('增加数量').first()).toBeVisible();
   await app.show('Login');
   await app.login('store');
   await app.show('ProductList');

@@ -212,9 +212,10 @@ export class CategoryView extends Part<CategoryViewProps, State> {
     }
   }
 
-  /** The page that holds the list is shown again. */
+  /** The page that holds the list is shown again: where there was nothing, there may be goods by now. */
   comeToFront = () => {
     if (this.isUpdate) this.initData();
+    else if (this.list.state.refreshStatus === ListStatus.empty) this.load();
     this.isUpdate = false;
   };
 
