@@ -29,3 +29,11 @@ test('a mall without goods asks to be set up, and a step that fails can be taken
   await app.show('ProductList');
   await expect(page.getByRole('button', { name: '增加数量' }).first()).toBeVisible();
 });
+
+test('whoever writes a product before there are categories learns where they are made', async ({ app }) => {
+  await app.open({ as: 'manager', scenario: 'emptyMall' });
+  await expect(app.text('初始化数据')).toBeVisible();
+  await app.show('SupplierProductAdd');
+  await app.text('请选择商品目录').click();
+  await expect(app.text('暂无商品目录，请在电脑端添加')).toBeVisible();
+});

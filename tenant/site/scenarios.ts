@@ -20,8 +20,11 @@ export const scenarios: Scenarios = {
   threePriceDigits: () => {},
   /** Stores pay nothing in advance; what they have is used up. */
   noTopUp: () => {},
-  /** The mall has not been set up: there are no goods. */
-  emptyMall: (state) => state.products.splice(0),
+  /** The mall has not been set up: there are no goods and no categories. */
+  emptyMall: ({ products, categories }) => {
+    products.splice(0);
+    categories.splice(0);
+  },
   /**
    * 300 brands and staff who are all out; the latest orders and documents have 500 goods, a post 200 comments, the first
    * product 60 variants. 林溪便利店's cart holds more of the last of them than there is, and the second, which

@@ -182,9 +182,11 @@ export const operations: Operations = {
   'theme.template.packagelist': (call) => packages.filter((one) => one.CategoryId === call.number('CategoryId')),
   'theme.initial.importmalldata': (call) => {
     staff(call);
-    const { products, orders } = call.state;
+    const { products, categories, orders } = call.state;
     if (products.length) return -1;
-    products.push(...seedGoods().products);
+    const trade = seedGoods();
+    products.push(...trade.products);
+    categories.push(...trade.categories);
     fillDepots(products, orders);
     return 1;
   },

@@ -5,6 +5,7 @@ import { afterPress } from '@/core/flow/afterPress';
 import { type Category, loadCategory } from '@/core/site/loaders';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { Part } from '@/kit/Part';
 import { still } from '@/kit/still';
 import { Touch } from '@/kit/Touch';
@@ -58,6 +59,8 @@ interface State {
   marked: MarkedCategory;
   /** They could not be had: the next press asks again. */
   isMissing: boolean;
+  /** The mall has none yet. */
+  isEmpty: boolean;
 }
 
 interface RowProps {
@@ -116,6 +119,7 @@ export class Classify extends Part<ClassifyProps, State> {
     categoryId: this.props.categoryId ?? 0,
     marked: NO_CATEGORY,
     isMissing: false,
+    isEmpty: false,
   };
   private column = createRef<ScrollView>();
   private scrolling?: ReturnType<typeof setTimeout>;
@@ -153,7 +157,8 @@ export class Classify extends Part<ClassifyProps, State> {
     const loaded: Done<Category[]> = (ok, answer) => {
       const rows = (ok ? answer : []).filter((row) => row.Id > 0);
       const categorys = hasAll ? [allOf(defaultName), ...rows] : rows;
-      this.setState({ categorys, marked: NO_CATEGORY, isMissing: !ok }, () =>
+      const isEmpty = ok && !categorys.length;
+      this.setState({ categorys, marked: NO_CATEGORY, isMissing: !ok, isEmpty }, () =>
         this.setCategoryClickById(this.state.categoryId),
       );
     };
@@ -217,6 +222,7 @@ export class Classify extends Part<ClassifyProps, State> {
         style={[styles.column, this.props.style]}
       >
         {this.state.categorys.map((category) => this.renderCategoryItem(category, 0))}
+        {this.state.isEmpty ? <Placeholder text="暂无商品目录，请在电脑端添加" /> : null}
         {this.state.isMissing ? (
           <Touch onPress={this.loadMissing} style={styles.row}>
             <Label type="link" size="sm" align="center" style={styles.name} text="加载失败，点击重试" />
