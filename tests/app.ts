@@ -316,6 +316,15 @@ export class App {
       return route.fulfill({ json: { ...json, Content: { ...json.Content, ...sales } } });
     });
 
+  /** The tenant has none yet of what this operation lists. */
+  withNone = (operation: string): Promise<unknown> =>
+    this.page.route('**/*', async (route) => {
+      const method = new URLSearchParams(route.request().postData() ?? '').get('method');
+      if (!method?.toLowerCase().endsWith(operation.toLowerCase())) return route.fallback();
+      const json = await (await route.fetch()).json();
+      return route.fulfill({ json: { ...json, Content: [] } });
+    });
+
   /** The wholesaler's office places waiting orders, posts open purchases, takes in recycled goods and lets new stores in. */
   office = (): Promise<unknown> => this.ask('/test/office', {});
 

@@ -110,12 +110,8 @@ test('the way through categories and brands leads to their products, also after 
   await expect(page.getByRole('button', { name: '长粒香米' })).toBeVisible();
 });
 
-test('a mall without brands points to its categories', async ({ app, page }) => {
-  await page.route('**/*', async (route) => {
-    if (!/getbrandlist/i.test(route.request().postData() ?? '')) return route.fallback();
-    const json = await (await route.fetch()).json();
-    return route.fulfill({ json: { ...json, Content: [] } });
-  });
+test('a mall without brands points to its categories', async ({ app }) => {
+  await app.withNone('mall.brand.getbrandlist');
   await app.open();
   await app.show('Brand');
   await expect(app.text('暂无品牌，请选择左侧分类')).toBeVisible();

@@ -68,6 +68,12 @@ test('home shows its last page at once on a slow network, and a way on when ther
   await expect(page.getByText('网络繁忙，显示的是上次的页面')).toBeHidden();
 });
 
+test('a home page that nobody has laid out yet points to the goods', async ({ app }) => {
+  await app.withNone(LIST);
+  await app.open();
+  await expect(app.text('页面还没有装修，请到分类中选购')).toBeVisible();
+});
+
 test('a phone that was never closed shows home with the offers of the day', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await page.clock.install();

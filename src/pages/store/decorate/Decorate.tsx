@@ -399,7 +399,8 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     const isBlank = !pageWidgets.some(({ Datas }) => Datas?.length);
     if (isLoading) return isBlank ? <Placeholder state="loading" /> : null;
     if (!isBlank && failure) return null;
-    if (!failure) return <Foot status={refreshStatus} more={this.onFooterRefresh} />;
+    const emptyText = '页面还没有装修，请到分类中选购';
+    if (!failure) return <Foot status={refreshStatus} emptyText={emptyText} more={this.onFooterRefresh} />;
     return <Placeholder state="failed" text={failure} again={this.onHeaderRefresh} />;
   }
 
