@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { isFetched, NO_ADDRESS, readSource, wantedDay } from '@/components/orders/orderSteps';
-import { type Data, type Done, isLost, reasonOf } from '@/core/answer';
+import { isFetched, NO_ADDRESS, wantedDay } from '@/components/orders/orderSteps';
+import { type Done, isLost, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { inTime } from '@/core/flow/awaited';
@@ -9,15 +9,15 @@ import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
-import { list, num, text } from '@/core/utils/read';
+import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { InputRow } from '@/kit/fields/InputRow';
-import { PullPicker } from '@/kit/fields/pickers';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
@@ -28,17 +28,20 @@ import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
+import { receiverOf } from '@/models/orders/detailOrder';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import { wantsCancel } from '@/models/orders/orderStates';
 import { shortText } from '@/models/stock/documentGoods';
+import { unreadOrder } from '@/services/orders/order';
 import type { AssignmentToSend, GoodsToSend, Shipment } from '@/services/orders/shipping';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SendRows } from './SendRows';
 import {
   asBefore,
-  assignmentRows,
+  headOf,
   isCounted,
   linesOf,
-  orderRows,
+  rowsOf,
   type SendRow,
   shippedOf,
   shortOf,
@@ -46,10 +49,8 @@ import {
   type ToSend,
 } from './shipment';
 
-const NO_COURIER = { Id: 0, Name: '请选择快递公司' };
-
-/** To whom goods go, and where: the same wherever the district stands, in a field of its own or before the street. */
-const placeOf = ({ ConsigneeName, Mobile, Province, City, Area, Address }: Partial<AssignmentToSend>) => ({
+/** To whom an assignment goes, and where: the same wherever the district stands, in its field or before the street. */
+const placeOf = ({ ConsigneeName, Mobile, Province, City, Area, Address }: AssignmentToSend) => ({
   receiver: [ConsigneeName, Mobile].filter(Boolean).join(' '),
   address: [Province, City, Area, Address].filter(Boolean).join(''),
 });
@@ -61,44 +62,31 @@ const hasChanged = differsIn<ToSend>((it) =>
   ]),
 );
 
-const addressOf = (order: Data): string => {
-  const { receiver, address } = placeOf({ ...order, ConsigneeName: text(order.RealName) });
-  return `${receiver} ${address || NO_ADDRESS}`.trim();
-};
-
 const WISHES_TEXT = '送货要求或备注已更新，请核对';
 
 interface State extends FrameState {
-  orderId: number;
-  hasBatches: boolean;
+  /** As it was read. */
+  record?: ToSend;
   rows: SendRow[];
-  depots: NonNullable<GoodsToSend['depots']>;
   depotId: number;
   /** Pressed, while its stock is on the way. */
   nextDepotId?: number;
-  couriers: { Id: number; Name: string }[];
+  /** 0: none. */
   courierId: number;
   /** It stays when the goods come from another depot. */
   isCourierChosen?: boolean;
   trackingNumber: string;
   pictures: SelectImage[];
-  assignment?: AssignmentToSend;
-  /** What the rows show. */
-  record?: ToSend;
   /** Nothing where the user has no right to read it. */
-  order?: Data;
+  order?: OrderModel;
 }
 
 /** Ships an order from one depot, or an assignment of it, as much at a time as there is. */
 export default class SupplierOrderSendGoods extends BasePage<State> {
   override state: State = {
     pageTitle: '订单发货',
-    orderId: 0,
-    hasBatches: false,
     rows: [],
-    depots: [],
     depotId: -1,
-    couriers: [NO_COURIER],
     courierId: 0,
     trackingNumber: '',
     pictures: [],
@@ -120,17 +108,21 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
    * Goods that are wanted next week must not leave today, nor go to a shop whose owner fetches them or has moved. An
    * assignment names its address itself.
    */
-  private wishesOf = (order: Data): string[][] =>
-    [
+  private wishesOf = (order?: OrderModel): string[][] => {
+    if (!order) return [];
+    const { name, mobile, detail } = receiverOf(order);
+    const address = [name, mobile, detail || NO_ADDRESS].filter(Boolean).join(' ');
+    return [
       ['运送方式：', order.MoveMode === 'ZT' ? '自提' : ''],
-      isFetched(order) ? ['自提点：', text(order.PointName)] : ['收货地址：', this.assignId ? '' : addressOf(order)],
+      isFetched(order) ? ['自提点：', order.PointName] : ['收货地址：', this.assignId ? '' : address],
       ['送货时间：', wantedDay(order)],
-      ['订单备注：', text(order.BuyRemark)],
+      ['订单备注：', order.BuyRemark],
     ].filter(([, wish]) => wish);
+  };
 
-  private wantsOther = differsIn((order: Data) => {
-    const remarks = list(order.Children).filter(({ BuyRemark }) => BuyRemark);
-    return JSON.stringify([this.wishesOf(order), remarks.map(({ Id, BuyRemark }) => [Id, BuyRemark])]);
+  private wantsOther = differsIn((order?: OrderModel) => {
+    const remarks = (order?.data ?? []).filter(({ buyRemark }) => buyRemark);
+    return JSON.stringify([this.wishesOf(order), remarks.map(({ Id, buyRemark }) => [Id, buyRemark])]);
   });
 
   override _componentDidMount() {
@@ -154,9 +146,9 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   }
 
   private readOrder(end?: () => void) {
-    readSource(this.oddNumber, (ok, order) => {
+    SupplierOrderService.readOrderDetail(this.oddNumber, unreadOrder, (ok, order) => {
       if (ok && this.alive) {
-        const { order: shown = {}, record } = this.state;
+        const { order: shown, record } = this.state;
         this.setState({ order });
         // On a bad line the first ones, too, come while the goods below them are counted.
         if (record && this.wantsOther(order, shown)) Toast.message(WISHES_TEXT);
@@ -172,8 +164,16 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   }
 
   private take(record: ToSend) {
-    if ('OrderId' in record) this.takeAssignment(record);
-    else this.takeOrder(record);
+    const { depots, couriers, usualCourier } = headOf(record);
+    this.setState(({ depotId, courierId, isCourierChosen }) => {
+      const wanted = isCourierChosen ? courierId : usualCourier;
+      return {
+        record,
+        rows: rowsOf(record),
+        depotId: depots.findLast(({ checked }) => Number(checked) === 1)?.Id ?? depotId,
+        courierId: couriers.some(({ Id }) => Id === wanted) ? wanted : 0,
+      };
+    });
   }
 
   private renew(record: ToSend, isChanged: boolean) {
@@ -219,43 +219,8 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     SupplierOrderService.getSendGoods({ oddNumber: this.oddNumber, depotId }, taken);
   }
 
-  private takeOrder = (content: GoodsToSend) => {
-    const { Order = [], Data = [], depots = [], logistics = [] } = content;
-    const company = Data.find(({ DeliveryId = 0 }) => DeliveryId > 0)?.DeliveryId ?? 0;
-    const offered = (id: number) => (logistics.some(({ Id }) => Id === id) ? id : 0);
-    this.setState(({ depotId, courierId, isCourierChosen }) => ({
-      orderId: Order[0]?.Id ?? 0,
-      hasBatches: Number(content.IsOpenBatchNumber) === 1,
-      rows: orderRows(content),
-      depots,
-      depotId: depots.findLast(({ checked }) => Number(checked) === 1)?.Id ?? depotId,
-      couriers: [NO_COURIER, ...logistics],
-      courierId: offered(isCourierChosen ? courierId : company),
-      record: content,
-    }));
-  };
-
-  private takeAssignment = (assignment: AssignmentToSend) =>
-    this.setState({
-      assignment,
-      orderId: assignment.OrderId,
-      rows: assignmentRows(assignment),
-      couriers: [NO_COURIER, ...(assignment.Logistics ?? [])],
-      record: assignment,
-    });
-
   private changeRow = (at: number, row: SendRow) =>
     this.setState(({ rows }) => ({ rows: rows.map((one, index) => (index === at ? row : one)) }));
-
-  private chooseCourier = () => {
-    const { couriers, courierId } = this.state;
-    PullPicker.show(
-      '选择快递公司',
-      couriers.map(({ Name }) => Name),
-      couriers.findIndex(({ Id }) => Id === courierId),
-      (_, at) => this.setState({ courierId: couriers[at].Id, isCourierChosen: true }),
-    );
-  };
 
   /** The server keeps the batches. Only the one in the goods' record can be shown. */
   private showBatch = ({ item, quantity, stock }: SendRow) => {
@@ -294,15 +259,16 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   /** `shown`: what the user was asked about. The page may have been read anew since. */
   private send(isFull: boolean, shown: State) {
-    const { rows, orderId, depotId, couriers, courierId, trackingNumber, pictures, record } = shown;
+    const { rows, depotId, courierId, trackingNumber, pictures, record } = shown;
     if (!record) return;
+    const { orderId, couriers } = headOf(record);
     const shipment: Shipment = {
       orderId,
       isFull,
       assignId: this.assignId,
       depotId: this.assignId ? rows[0]?.depotId : depotId,
       logisticsId: courierId,
-      logisticsName: courierId ? couriers.find(({ Id }) => Id === courierId)?.Name : '',
+      logisticsName: couriers.find(({ Id }) => Id === courierId)?.Name ?? '',
       logisticsNumber: trackingNumber.trim(),
     };
     const goods = rows.map(({ item, quantity, depotId: from }) => ({ ...item, _quantity: quantity, depotId: from }));
@@ -317,13 +283,13 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
           SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, sent);
         const write = () => this.shipment.write({ shown: record, send, isDone }, done);
         const login = flags.loginCount;
-        readSource(this.oddNumber, (ok, order) => {
+        SupplierOrderService.readOrderDetail(this.oddNumber, unreadOrder, (ok, order) => {
           // Sent after another login, it would be somebody else's.
           if (login !== flags.loginCount) return done(false, '');
           if (!ok && isLost(order) && shown.order) return done(false, order);
           // If the user has no right to read the order, or it never gets a reply, the goods are sent without this check.
           if (ok && wantsCancel(order.CancelStatus)) return done(false, '客户已申请取消此订单，请先审核');
-          if (!ok || !this.wantsOther(order, shown.order ?? {})) return write();
+          if (!ok || !this.wantsOther(order, shown.order)) return write();
           // The customer's wishes have changed since the page read the order: they are shown before anything is sent.
           if (this.alive) this.setState({ order });
           done(false, WISHES_TEXT);
@@ -340,13 +306,13 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     NavigateHelper.navigate('SupplierOrderList');
   };
 
-  private renderHead() {
-    const { assignment, depots, depotId, nextDepotId = depotId } = this.state;
-    if (assignment) {
-      const { receiver, address } = placeOf(assignment);
+  private renderHead(record: ToSend) {
+    const { depotId, nextDepotId = depotId } = this.state;
+    if ('OrderId' in record) {
+      const { receiver, address } = placeOf(record);
       return (
         <Card>
-          <ListRow title="子单单号：" detail={assignment.OddNumber} />
+          <ListRow title="子单单号：" detail={record.OddNumber} />
           <ListRow title="收件人：" detail={receiver} />
           <ListRow title="收货地址：" bottomSeparator="none" detail={address} />
         </Card>
@@ -360,7 +326,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
         </Card>
         <Card inside title="选择发货仓库">
           <View style={styles.depots}>
-            {depots.map(({ Id, depotName }) => (
+            {headOf(record).depots.map(({ Id, depotName }) => (
               <ChoseItem key={Id} text={depotName} checked={Id === nextDepotId} onPress={() => this.chooseDepot(Id)} />
             ))}
           </View>
@@ -370,8 +336,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   }
 
   private renderWishes() {
-    const { order } = this.state;
-    const wishes = order ? this.wishesOf(order) : [];
+    const wishes = this.wishesOf(this.state.order);
     return wishes.length ? (
       <Card>
         {wishes.map(([title, wish], at) => (
@@ -388,16 +353,18 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   /** What the customer wrote on the line. The rows to be shipped lack it, so it is read from the order. */
   private remarkOf = ({ item }: SendRow) =>
-    text(list(this.state.order?.Children).find(({ Id }) => num(Id) === item.orderItemId)?.BuyRemark);
+    this.state.order?.data.find(({ Id }) => Id === item.orderItemId)?.buyRemark ?? '';
 
   override _render() {
-    const { rows, couriers, courierId, trackingNumber, pictures, hasBatches, nextDepotId } = this.state;
+    const { record, rows, courierId, trackingNumber, pictures, nextDepotId } = this.state;
+    if (!record) return null;
+    const { couriers, hasBatches } = headOf(record);
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
     const { busy, running } = this.sending;
     return (
       <>
         <EditorFrame saving={this.sending}>
-          {this.renderHead()}
+          {this.renderHead(record)}
           {this.renderWishes()}
           <Card title="确认发货数量">
             <SendRows
@@ -411,11 +378,13 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
             />
           </Card>
           <Card title="填写物流信息">
-            <ListRow
+            <ChoiceRow
               title="快递公司："
-              detail={courierId ? couriers.find(({ Id }) => Id === courierId)?.Name : undefined}
-              placeholder={NO_COURIER.Name}
-              onPress={this.chooseCourier}
+              pickerTitle="选择快递公司"
+              none="请选择快递公司"
+              items={couriers.map(({ Name }) => Name)}
+              index={couriers.findIndex(({ Id }) => Id === courierId)}
+              onSelected={(at) => this.setState({ courierId: couriers[at]?.Id ?? 0, isCourierChosen: true })}
             />
             <InputRow
               isLast

@@ -123,6 +123,19 @@ export function sumOf(rows: readonly SendRow[]): { now: number; isFull: boolean;
 /** An assignment has its order's id. */
 export type ToSend = GoodsToSend | AssignmentToSend;
 
+export const rowsOf = (record: ToSend): SendRow[] => ('OrderId' in record ? assignmentRows(record) : orderRows(record));
+
+/** What stands beside the lines. Those of an assignment name their depots themselves. */
+export function headOf(record: ToSend) {
+  if ('OrderId' in record) {
+    const { OrderId: orderId, Logistics: couriers = [] } = record;
+    return { orderId, hasBatches: false, depots: [], couriers, usualCourier: 0 };
+  }
+  const { Order: [order] = [], Data = [], IsOpenBatchNumber, depots = [], logistics: couriers = [] } = record;
+  const usualCourier = Data.find(({ DeliveryId = 0 }) => DeliveryId > 0)?.DeliveryId ?? 0;
+  return { orderId: order?.Id ?? 0, hasBatches: Number(IsOpenBatchNumber) === 1, depots, couriers, usualCourier };
+}
+
 export const linesOf = (record: ToSend): readonly LineToSend[] =>
   ('OrderId' in record ? record.Items : record.Data) ?? [];
 
