@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ClerkCustomer } from '@/components/customers/ClerkCustomer';
+import { CustomerList } from '@/components/customers/customerList';
 import { callCustomer, showCustomerPlace } from '@/components/customers/reach';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
@@ -12,9 +13,9 @@ import { kinds, type ListKind } from './storeKinds';
 /** What the list is about, under the customer: money to collect, orders, deliveries. */
 function Line({ kind, row }: { kind: ListKind; row: CustomerRow }) {
   const [title, count, amount] =
-    kind === 2
+    kind === CustomerList.toCollect
       ? ['待收款订单：', row.NoPayCount, row.NoPayAmount ?? 0]
-      : kind === 4
+      : kind === CustomerList.toDeliver
         ? ['待送货订单：', row.DeliveryCount]
         : ['进货订单：', row.OrderCount, row.OrderTotalAmout ?? 0];
   return (
@@ -61,7 +62,7 @@ export const StoreCard = ({ kind, row, isMeasured, onPress }: StoreCardProps) =>
       phonePress={() => callCustomer(row.Tel)}
       locPress={() => showCustomerPlace(row.ShopName, row.Longitude, row.Latitude, placeOf(row))}
     />
-    {kind === 1 ? <Figures row={row} /> : kind ? <Line kind={kind} row={row} /> : null}
+    {kind === CustomerList.all ? <Figures row={row} /> : kind ? <Line kind={kind} row={row} /> : null}
   </Touch>
 );
 

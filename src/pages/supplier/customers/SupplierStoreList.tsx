@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { CustomerList } from '@/components/customers/customerList';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -40,7 +41,7 @@ const TABS: [Passed, string][] = [
 /** The supplier's customers, for one of six purposes; as a chooser it hands the pressed one back. */
 export default class SupplierStoreList extends BasePage {
   private params = this.getNavigationParams<'SupplierStoreList'>();
-  private kind = this.params.pageType ?? 0;
+  private kind = this.params.pageType ?? CustomerList.choose;
   private typed = new SearchText();
   private sortButton = createRef<View>();
   private findPosition = positionFinder(() => this.alive && this.lists.refresh());
@@ -79,7 +80,7 @@ export default class SupplierStoreList extends BasePage {
   private changed = (row: CustomerRow) => this.alive && this.lists.renew(row, 'Id');
 
   private loadRights(anew = false) {
-    if (this.kind === 1) this.withRights(undefined, anew);
+    if (this.kind === CustomerList.all) this.withRights(undefined, anew);
   }
 
   private originOf(passed: Passed) {
@@ -131,18 +132,20 @@ export default class SupplierStoreList extends BasePage {
     const { Id: storeId, ShopName: storeName } = row;
     const refresh = () => this.changed(row);
     if (!this.isOnTop()) return;
-    if (this.kind === 1 && this.lists.tab === 0) {
-      NavigateHelper.navigate('SupplierStoreAdd', { storeId, passed: 0, refresh });
-    } else if (this.kind === 1) NavigateHelper.navigate('SupplierStoreSummary', { storeId, refresh });
-    else if (this.kind === 2) NavigateHelper.navigate('SupplierReceivableList', { storeId, storeName, refresh });
-    else if (this.kind === 4) NavigateHelper.navigate('SupplierSendList', { storeId, storeName, refresh });
-    else if (this.kind === 3 && flags.hasStorage) {
-      NavigateHelper.navigate('SupplierSalesOrder', { storeId, storeName, refresh });
-    } else if (this.kind === 3) {
-      NavigateHelper.navigate('SupplierRetailMain', { buyerId: storeId, buyerName: storeName, refresh });
-    } else {
-      this.onNavigationCallBack(row);
-      this.goToBack();
+    switch (this.kind) {
+      case CustomerList.all:
+        if (this.lists.tab === 1) return NavigateHelper.navigate('SupplierStoreSummary', { storeId, refresh });
+        return NavigateHelper.navigate('SupplierStoreAdd', { storeId, passed: 0, refresh });
+      case CustomerList.toCollect:
+        return NavigateHelper.navigate('SupplierReceivableList', { storeId, storeName, refresh });
+      case CustomerList.toDeliver:
+        return NavigateHelper.navigate('SupplierSendList', { storeId, storeName, refresh });
+      case CustomerList.toOrder:
+        if (flags.hasStorage) return NavigateHelper.navigate('SupplierSalesOrder', { storeId, storeName, refresh });
+        return NavigateHelper.navigate('SupplierRetailMain', { buyerId: storeId, buyerName: storeName, refresh });
+      default:
+        this.onNavigationCallBack(row);
+        this.goToBack();
     }
   }
 
@@ -154,7 +157,7 @@ export default class SupplierStoreList extends BasePage {
     ) : (
       <StoreCard kind={this.kind} row={item} isMeasured={!!this.originOf(1)?.place} onPress={open} />
     );
-    if (this.kind !== 1 || isWaiting) return <Card style={pageStyles.listCard}>{card}</Card>;
+    if (this.kind !== CustomerList.all || isWaiting) return <Card style={pageStyles.listCard}>{card}</Card>;
     const refresh = () => this.changed(item);
     const edit = () => NavigateHelper.navigate('SupplierStoreAdd', { storeId: item.Id, passed: 1, refresh });
     return <SwipeCard actions={[{ title: '编辑', onPress: edit }]}>{card}</SwipeCard>;
@@ -171,7 +174,7 @@ export default class SupplierStoreList extends BasePage {
     const { keyword, filter } = this.lists.query;
     const filtered = isNarrowed(filter);
     const only = onlyOf(this.params);
-    const mayAudit = this.kind === 1 && wholesale.canOperate('KH_SH_M');
+    const mayAudit = this.kind === CustomerList.all && wholesale.canOperate('KH_SH_M');
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
@@ -205,7 +208,7 @@ export default class SupplierStoreList extends BasePage {
           renderItem={this.renderRow}
           contentContainerStyle={pageStyles.cardList}
         />
-        {this.kind === 1 && wholesale.canOperate('KH_LB_TJ') ? (
+        {this.kind === CustomerList.all && wholesale.canOperate('KH_LB_TJ') ? (
           <FootBar>
             <Button
               size="lg"

@@ -1,11 +1,11 @@
+import type { CustomerList } from '@/components/customers/customerList';
 import type { PageEntries } from '@/frame/entries';
 import type { CustomerRow } from '@/models/customers/customer';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    /** pageType 0 chooses a customer. */
     SupplierStoreList: {
-      pageType: 0 | 1 | 2 | 3 | 4 | 5;
+      pageType: (typeof CustomerList)[keyof typeof CustomerList];
       callback?: (customer: CustomerRow) => void;
       currentType?: 'todayorder' | 'month';
       followUp?: 'over' | 'never';

@@ -1,3 +1,4 @@
+import { CustomerList } from '@/components/customers/customerList';
 import type { Pages } from '@/core/navigation/pages';
 import type { CustomerClass, CustomerQuery, CustomerSort } from '@/services/customers/customerList';
 
@@ -38,9 +39,8 @@ interface Kind {
   hasFilter?: boolean;
 }
 
-/** What the list is opened for: to choose a customer, all of them, to collect, to order, to deliver, who has ordered. */
 export const kinds: Record<ListKind, Kind> = {
-  0: {
+  [CustomerList.choose]: {
     title: '客户列表',
     card: 'choose',
     sorts: general,
@@ -48,7 +48,7 @@ export const kinds: Record<ListKind, Kind> = {
     asks: { pageType: 0, status: '1' },
     hasFilter: true,
   },
-  1: {
+  [CustomerList.all]: {
     title: '客户列表',
     card: 'normal',
     sorts: general,
@@ -56,7 +56,7 @@ export const kinds: Record<ListKind, Kind> = {
     asks: { pageType: 1, status: '!-1' },
     hasFilter: true,
   },
-  2: {
+  [CustomerList.toCollect]: {
     title: '待收款客户',
     card: 'receive',
     sorts: [
@@ -67,15 +67,27 @@ export const kinds: Record<ListKind, Kind> = {
     start: nearest,
     asks: { pageType: 2, status: '1', onlyArrears: true },
   },
-  3: { title: '待开单客户', card: 'order', sorts: byOrders, start: nearest, asks: { pageType: 3, status: '1' } },
-  4: {
+  [CustomerList.toOrder]: {
+    title: '待开单客户',
+    card: 'order',
+    sorts: byOrders,
+    start: nearest,
+    asks: { pageType: 3, status: '1' },
+  },
+  [CustomerList.toDeliver]: {
     title: '待送货客户',
     card: 'send',
     sorts: [sort('待送货订单数量降序排列', 'DeliveryCount', 'DESC'), nearest],
     start: nearest,
     asks: { pageType: 4, status: '!-1' },
   },
-  5: { title: '下单客户', card: 'order', sorts: byOrders, start: nearest, asks: { pageType: 3, status: '!-1' } },
+  [CustomerList.ordered]: {
+    title: '下单客户',
+    card: 'order',
+    sorts: byOrders,
+    start: nearest,
+    asks: { pageType: 3, status: '!-1' },
+  },
 };
 
 /** Whom alone a list holds that a figure has opened, whatever else it is narrowed by. */
@@ -118,7 +130,7 @@ export interface StoreSearch {
 
 export function toQuery(params: Partial<Params>, { keyword, sort: by, filter }: StoreSearch): CustomerQuery {
   return {
-    ...kinds[params.pageType ?? 0].asks,
+    ...kinds[params.pageType ?? CustomerList.choose].asks,
     passed: 1,
     current: params.currentType,
     followUp: params.followUp,

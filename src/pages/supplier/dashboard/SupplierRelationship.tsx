@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { CustomerList } from '@/components/customers/customerList';
 import { askedBlock, Block } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
@@ -132,7 +133,7 @@ export default class SupplierRelationship extends BasePage<State> {
   }
 
   override _render() {
-    const openStores = () => NavigateHelper.navigate('SupplierStoreList', { pageType: 5 });
+    const openStores = () => NavigateHelper.navigate('SupplierStoreList', { pageType: CustomerList.ordered });
     const openVisits = () => NavigateHelper.navigate('SupplierVisitList', {});
     return (
       <View style={pageStyles.flex1}>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { chooseCustomer } from '@/components/customers/customerList';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import type { DaySpan } from '@/kit/fields/DayRows';
@@ -45,11 +45,6 @@ export const CustomerRow = ({ title, filter, set }: RowProps) => (
     title={title}
     detail={filter.customerName}
     placeholder="请选择"
-    onPress={() =>
-      NavigateHelper.pushTo('SupplierStoreList', {
-        pageType: 0,
-        callback: ({ Id, ShopName }) => set({ customerId: Id, customerName: ShopName }),
-      })
-    }
+    onPress={() => chooseCustomer(({ Id, ShopName }) => set({ customerId: Id, customerName: ShopName }))}
   />
 );

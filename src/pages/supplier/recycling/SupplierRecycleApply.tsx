@@ -1,3 +1,4 @@
+import { chooseCustomer } from '@/components/customers/customerList';
 import { askedBlock } from '@/components/figures/Block';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { ENTERED } from '@/components/returns/entering';
@@ -149,11 +150,8 @@ export default class SupplierRecycleApply extends BasePage<State> {
 
   private chooseStore = () =>
     askToEmpty(this.state.lines, () =>
-      NavigateHelper.pushTo('SupplierStoreList', {
-        pageType: 0,
-        callback: ({ Id, ShopName }) => {
-          if (Id !== this.state.storeId) this.setState({ storeId: Id, storeName: ShopName, lines: [] });
-        },
+      chooseCustomer(({ Id, ShopName }) => {
+        if (Id !== this.state.storeId) this.setState({ storeId: Id, storeName: ShopName, lines: [] });
       }),
     );
 

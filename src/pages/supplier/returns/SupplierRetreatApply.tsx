@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { chooseCustomer } from '@/components/customers/customerList';
 import { askedBlock } from '@/components/figures/Block';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { RefundCard } from '@/components/returns/RefundCard';
@@ -90,13 +91,10 @@ export default class SupplierRetreatApply extends BasePage<State> {
 
   private chooseStore = () =>
     askToEmpty(this.state.lines, () =>
-      NavigateHelper.pushTo('SupplierStoreList', {
-        pageType: 0,
-        callback: ({ Id, ShopName }) => {
-          if (Id === this.state.customerId || !this.alive) return;
-          const customer = { customerId: Id, customerName: ShopName };
-          this.setState({ ...customer, lines: [], way: TO_BALANCE }, this.accounts.load);
-        },
+      chooseCustomer(({ Id, ShopName }) => {
+        if (Id === this.state.customerId || !this.alive) return;
+        const customer = { customerId: Id, customerName: ShopName };
+        this.setState({ ...customer, lines: [], way: TO_BALANCE }, this.accounts.load);
       }),
     );
 

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { chooseCustomer } from '@/components/customers/customerList';
 import { type AskedBlock, askedBlock } from '@/components/figures/Block';
 import { AgingRow } from '@/components/orders/AgingRow';
 import { openInvoice } from '@/components/orders/InvoiceForm';
@@ -183,11 +184,8 @@ export default class SupplierSalesOrder extends BasePage<State> {
 
   private chooseStore = () =>
     askToEmpty(this.state.lines, () =>
-      NavigateHelper.pushTo('SupplierStoreList', {
-        pageType: 0,
-        callback: ({ Id, ShopName }) => {
-          if (this.alive && Id !== this.state.storeId) this.openCustomer(Id, ShopName);
-        },
+      chooseCustomer(({ Id, ShopName }) => {
+        if (this.alive && Id !== this.state.storeId) this.openCustomer(Id, ShopName);
       }),
     );
 

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { CustomerList } from '@/components/customers/customerList';
 import type { PageProps } from '@/frame/BasePage';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
@@ -30,7 +31,7 @@ export default class SupplierBusinessMain extends TabDeskPage {
           name: '今日下单客户',
           value: figures && (figures.TodayUserCount ?? 0),
           code: 'YD_M_KH',
-          link: ['SupplierStoreList', { pageType: 5, currentType: 'todayorder' }],
+          link: ['SupplierStoreList', { pageType: CustomerList.ordered, currentType: 'todayorder' }],
         },
       ],
     ]);

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CustomerList } from '@/components/customers/customerList';
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import type { Command } from '@/core/events';
@@ -108,7 +109,7 @@ export default class SupplierMain extends DeskPage<State> {
           name: '待收款金额',
           value: figures && amountText(figures.NoPayAmount),
           ...customers,
-          link: ['SupplierStoreList', { pageType: 2 }],
+          link: ['SupplierStoreList', { pageType: CustomerList.toCollect }],
         },
       ],
       [
@@ -116,19 +117,19 @@ export default class SupplierMain extends DeskPage<State> {
           name: '今日下单客户',
           value: figures && (figures.TodayUserCount ?? 0),
           ...customers,
-          link: ['SupplierStoreList', { pageType: 1, currentType: 'todayorder' }],
+          link: ['SupplierStoreList', { pageType: CustomerList.all, currentType: 'todayorder' }],
         },
         {
           name: '本月新增客户',
           value: figures && (figures.MonthStoreCount ?? 0),
           ...customers,
-          link: ['SupplierStoreList', { pageType: 1, currentType: 'month' }],
+          link: ['SupplierStoreList', { pageType: CustomerList.all, currentType: 'month' }],
         },
         {
           name: '待送货客户',
           value: figures && (figures.SendUserCount ?? 0),
           code: 'YD_M_SH',
-          link: ['SupplierStoreList', { pageType: 4 }],
+          link: ['SupplierStoreList', { pageType: CustomerList.toDeliver }],
         },
       ],
     ]);

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { CustomerList } from '@/components/customers/customerList';
 import type { PageProps } from '@/frame/BasePage';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
@@ -26,13 +27,13 @@ export default class SupplierStoreMain extends TabDeskPage {
           name: '超期未跟进的客户',
           value: figures && (figures.OverVisitFrequencyCount ?? 0),
           code,
-          link: ['SupplierStoreList', { pageType: 1, followUp: 'over' }],
+          link: ['SupplierStoreList', { pageType: CustomerList.all, followUp: 'over' }],
         },
         {
           name: '客户应收金额',
           value: figures && amountText(figures.NoPayAmount),
           code,
-          link: ['SupplierStoreList', { pageType: 2 }],
+          link: ['SupplierStoreList', { pageType: CustomerList.toCollect }],
         },
       ],
       [
@@ -40,13 +41,13 @@ export default class SupplierStoreMain extends TabDeskPage {
           name: '未拜访的客户',
           value: figures && (figures.NeverVisitedCount ?? 0),
           code,
-          link: ['SupplierStoreList', { pageType: 1, followUp: 'never' }],
+          link: ['SupplierStoreList', { pageType: CustomerList.all, followUp: 'never' }],
         },
         {
           name: '本月新增客户',
           value: figures && (figures.MonthStoreCount ?? 0),
           code,
-          link: ['SupplierStoreList', { pageType: 1, currentType: 'month' }],
+          link: ['SupplierStoreList', { pageType: CustomerList.all, currentType: 'month' }],
         },
       ],
     ]);

@@ -1,3 +1,4 @@
+import { CustomerList } from '@/components/customers/customerList';
 import type { MenuEntry } from '@/components/site/FuncSec';
 import { wholesale } from '@/core/context/wholesale';
 import type { IconName } from '@/kit/iconTable';
@@ -49,14 +50,14 @@ const work = (
   sale: {
     title: '开单',
     link: 'SupplierStoreList',
-    linkParameter: { pageType: 3 },
+    linkParameter: { pageType: CustomerList.toOrder },
     icon: 'icon_retail',
     show: may(desk, 'YD_M_KD'),
   },
   delivery: {
     title: '送货',
     link: 'SupplierStoreList',
-    linkParameter: { pageType: 4 },
+    linkParameter: { pageType: CustomerList.toDeliver },
     icon: 'icon_send',
     dot: desk.figures?.SendOrderCount,
     show: may(desk, 'YD_M_SH'),
@@ -64,7 +65,7 @@ const work = (
   collect: {
     title: '收款',
     link: 'SupplierStoreList',
-    linkParameter: { pageType: 2 },
+    linkParameter: { pageType: CustomerList.toCollect },
     icon: 'icon_receivables',
     dot: desk.figures?.NoPayCount,
     show: may(desk, 'XS_DD_SK'),
@@ -95,7 +96,7 @@ export function workMenu(desk: Desk): MenuEntry[] {
     {
       title: '客户',
       link: 'SupplierStoreList',
-      linkParameter: { pageType: 1 },
+      linkParameter: { pageType: CustomerList.all },
       icon: 'icon_customer',
       show: may(desk, 'YD_M_KH'),
     },
@@ -189,7 +190,7 @@ export function performanceMenu(desk: Desk): MenuEntry[] {
 export function customerMenu(desk: Desk): MenuEntry[] {
   const { warnings, recruit, returning, relations, purchases } = analysis(desk);
   const customers = may(desk, 'YD_M_KH');
-  const list = { link: 'SupplierStoreList', linkParameter: { pageType: 1 }, show: customers } as const;
+  const list = { link: 'SupplierStoreList', linkParameter: { pageType: CustomerList.all }, show: customers } as const;
   return shown([
     { title: '客户列表', icon: 'icon_customer', ...list },
     { title: '待跟进客户', icon: 'user-follow-2-line', ...list },

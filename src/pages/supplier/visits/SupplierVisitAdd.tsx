@@ -1,7 +1,7 @@
+import { chooseCustomer } from '@/components/customers/customerList';
 import { inTime } from '@/core/flow/awaited';
 import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { forThisLogin } from '@/core/flow/thisLogin';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { getNowTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -70,10 +70,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
   };
 
   private chooseCustomer = () =>
-    NavigateHelper.pushTo('SupplierStoreList', {
-      pageType: 0,
-      callback: ({ Id, ShopName }) => this.setState({ customerId: Id, customerName: ShopName }),
-    });
+    chooseCustomer(({ Id, ShopName }) => this.setState({ customerId: Id, customerName: ShopName }));
 
   private save = () => {
     const { customerId, place, content } = this.state;
