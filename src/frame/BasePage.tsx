@@ -246,10 +246,15 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** As `withSettings`, for what the staff member may do (`wholesale.canOperate`). */
   protected withRights(step: (ok: boolean) => void = this.redraw, anew = false): void {
     // A colleague may have taken them away while the phone slept.
-    if (!this.needsRights) this.ends.push(onWake(() => user.isStaff() && this.withRights(undefined, true)));
+    if (!this.needsRights) this.ends.push(onWake(() => user.isStaff() && this.renewRights()));
     this.needsRights = true;
     const { fkFlag, fkId, token } = AuthorizeService.getEntity();
     Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), { anew, party: { fkFlag, fkId }, token });
+  }
+
+  /** The same, asked of the server again: somebody may have changed his rights. */
+  protected renewRights(step?: (ok: boolean) => void): void {
+    this.withRights(step, true);
   }
 
   /**

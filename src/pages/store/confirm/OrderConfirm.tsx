@@ -129,7 +129,7 @@ export default class OrderConfirm extends BasePage {
           receiveAuthority: wholesale.canOperate('XS_DD_SK'),
           attachAuthority: wholesale.canOperate('XS_DD_FJ'),
         });
-      return this.withRights(read, true);
+      return this.renewRights(read);
     }
     StoreProfileService.getIsShowMySalesMan(
       'orderconfir',

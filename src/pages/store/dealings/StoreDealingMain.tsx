@@ -48,7 +48,7 @@ export default class StoreDealingMain extends BasePage<State> {
   }
 
   private loadRights() {
-    if (this.isSupplier) this.withRights(undefined, true);
+    if (this.isSupplier) this.renewRights();
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {

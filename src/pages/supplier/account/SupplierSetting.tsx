@@ -12,7 +12,7 @@ export default class SupplierSetting extends BasePage<State> {
   override state: State = { pageTitle: '设置', hasRights: false };
 
   override _componentDidMount() {
-    this.withRights((hasRights) => this.setState({ hasRights }), true);
+    this.renewRights((hasRights) => this.setState({ hasRights }));
   }
 
   override _render() {

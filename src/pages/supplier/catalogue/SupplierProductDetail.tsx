@@ -52,7 +52,7 @@ export default class SupplierProductDetail extends BasePage<State> {
   override state: State = { pageTitle: '商品详情', menuRightIcon: 'fenxiang' };
 
   override _componentDidMount() {
-    this.withRights(undefined, true);
+    this.renewRights();
     this.withSettings(() => this.refresh());
     this.onWake();
     sharing.getShareInfoByType(

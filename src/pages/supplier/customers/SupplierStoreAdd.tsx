@@ -143,7 +143,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    this.withRights(undefined, true);
+    this.renewRights();
     for (const classes of [this.types, this.levels, this.cares]) classes.load();
     if (this.storeId) this.refresh();
     else this.locate();

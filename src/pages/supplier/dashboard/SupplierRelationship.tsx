@@ -43,7 +43,7 @@ export default class SupplierRelationship extends BasePage<State> {
   );
 
   override _componentDidMount() {
-    this.withRights(undefined, true);
+    this.renewRights();
     this.loadBlocks();
     this.onWake(() => {
       this.orders.renew();

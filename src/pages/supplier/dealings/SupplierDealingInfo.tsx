@@ -28,13 +28,13 @@ export default class SupplierDealingInfo extends BasePage {
   });
 
   override _componentDidMount() {
-    this.withRights(undefined, true);
+    this.renewRights();
     this.list.refresh();
     this.onReturn();
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {
-    if (isReload) this.withRights(undefined, true);
+    if (isReload) this.renewRights();
     this.list.loadPage(isReload, isHeader, done);
   };
 

@@ -119,7 +119,7 @@ export default class SupplierRetailMain extends BasePage<State> {
   }
 
   private initialize(anew: boolean, done?: () => void) {
-    this.withRights(undefined, true);
+    this.renewRights();
     this.withSettings(() => this.cart.load(done), anew);
   }
 

@@ -46,7 +46,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
     });
     this.onWake(() => {
       this.refresh();
-      if (user.isStaff()) this.withRights(this.takeRights, true);
+      if (user.isStaff()) this.renewRights(this.takeRights);
     });
   }
 

@@ -96,7 +96,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.adjustment.order ? unreadOrder(reply) : refusedOrder(reply, 'SupplierOrderList', 'SupplierOrderModify');
 
   override _componentDidMount() {
-    this.withRights(undefined, true);
+    this.renewRights();
     this.withSettings(() => this.refresh());
   }
 
