@@ -1,6 +1,7 @@
 import { type NavigationProp, type ParamListBase, useNavigation, usePreventRemove } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Keyboard, Platform, StyleSheet, View } from 'react-native';
+import { type AskedBlock, askedBlock } from '@/components/figures/Block';
 import { type Done, isInDoubt, reasonOf } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -168,7 +169,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
   area_update_refresh(): void {}
   /**
-   * Loads what the page shows; by default its lists. If another page is open above, it loads at once all the same, so
+   * Loads what the page shows; by default its lists and figures. If another page is open above, it loads at once all the same, so
    * that the user never comes back to old content. Only a page with `onReturn()` waits until he is back.
    */
   refresh(): void {
@@ -241,6 +242,21 @@ export class BasePage<S extends object = object, P extends object = object> exte
         frame({ isLoad: false, loadError: ok ? '' : why(reasonOf(answer)) });
       }),
     );
+  }
+
+  /** Figures that load by themselves. They are read again whenever lists are, and stay until the answer. */
+  protected askedFigures<T>(ask: (done: Done<T>) => void, changed: () => void = this.redraw): AskedBlock<T> {
+    const block = askedBlock(ask, changed);
+    const { renew, close } = block;
+    this.paged.push({
+      refresh: renew,
+      wake: renew,
+      get isMissing() {
+        return block.fault !== undefined;
+      },
+    });
+    this.ends.push(close);
+    return block;
   }
 
   /** As `withSettings`, for what the staff member may do (`wholesale.canOperate`). */

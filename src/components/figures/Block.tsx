@@ -26,9 +26,11 @@ export interface AskedBlock<T> extends Loaded<T> {
   renew: () => void;
   /** It is about to be asked for: what stands there is something else. */
   clear: () => void;
+  /** Whoever shows it has gone: no answer counts any more. */
+  close: () => void;
 }
 
-/** A block that a page asks for: `private report = askedBlock((done) => Service.getReport(id, done), this.redraw)`. */
+/** What a form offers to choose from: `private depots = askedBlock((done) => Service.getDepots(done), this.redraw)`. */
 export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void): AskedBlock<T> {
   const only = latest();
   const set = ({ content, fault }: Loaded<T>) => {
@@ -38,7 +40,8 @@ export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void)
   const clear = () => {
     if (block.content !== undefined || block.fault !== undefined) set({});
   };
-  const renew = () =>
+  const renew = () => {
+    if (block.fault !== undefined) set({});
     ask(
       only(
         toBlock((next) => {
@@ -47,11 +50,12 @@ export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void)
         }),
       ),
     );
+  };
   const load = () => {
     clear();
     renew();
   };
-  const block: AskedBlock<T> = { load, renew, clear };
+  const block: AskedBlock<T> = { load, renew, clear, close: only.cancel };
   return block;
 }
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { askedBlock, Block } from '@/components/figures/Block';
+import { Block } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { tellingWhy } from '@/core/feedback';
 import { calcDistDays, stampDate } from '@/core/utils/dates';
@@ -46,7 +46,7 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
   });
 
   override state: State = { pageTitle: '客户访问详情' };
-  private figures = askedBlock<CustomerFigures>((done) => DasService.getVisitDetail(this.userId(), done), this.redraw);
+  private figures = this.askedFigures<CustomerFigures>((done) => DasService.getVisitDetail(this.userId(), done));
 
   private userId = () => Number(this.customer.userId) || 0;
 

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { askedBlock, Block } from '@/components/figures/Block';
+import { Block } from '@/components/figures/Block';
 import { type Done, reading } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/numbers';
@@ -83,19 +83,11 @@ const CountRow = ({ count, tone, text, note, onPress }: CountRowProps) => (
 export default class SupplierDasWarn extends BasePage {
   private sections = sections
     .filter(({ kind }) => kind !== 'visit' || isClerk())
-    .map((section) => ({ ...section, counts: askedBlock<Activity>(section.ask, this.redraw) }));
+    .map((section) => ({ ...section, counts: this.askedFigures<Activity>(section.ask) }));
 
-  private debts = askedBlock<Debts[]>(DasService.getCustomerDebtOverall, this.redraw);
+  private debts = this.askedFigures<Debts[]>(DasService.getCustomerDebtOverall);
 
   override state: FrameState = { pageTitle: '客情预警' };
-
-  override _componentDidMount() {
-    const blocks = [...this.sections.map(({ counts }) => counts), this.debts];
-    for (const block of blocks) block.load();
-    this.onWake(() => {
-      for (const block of blocks) block.renew();
-    });
-  }
 
   private renderActivity = ({ kind, title, type, active, quiet, counts }: (typeof this.sections)[number]) => {
     const inactive = -type as WarnKind;

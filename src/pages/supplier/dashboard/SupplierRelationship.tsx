@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { CustomerList } from '@/components/customers/customerList';
-import { askedBlock, Block } from '@/components/figures/Block';
+import { Block } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
@@ -33,22 +33,16 @@ const steps = (detail: readonly { Label: string }[]) => detail.map(({ Label }) =
 /** How many customers ordered in a period, and how well they were visited. */
 export default class SupplierRelationship extends BasePage<State> {
   override state: State = { pageTitle: '客情关系', period: thisPeriod() };
-  private orders = askedBlock<CustomerOrderReport>(
-    (done) => clerkReports.getCustomerOrderReport(this.state.period, done),
-    this.redraw,
+  private orders = this.askedFigures<CustomerOrderReport>((done) =>
+    clerkReports.getCustomerOrderReport(this.state.period, done),
   );
-  private visits = askedBlock<CustomerVisitReport>(
-    (done) => clerkReports.getCustomerVisitReport(this.state.period, done),
-    this.redraw,
+  private visits = this.askedFigures<CustomerVisitReport>((done) =>
+    clerkReports.getCustomerVisitReport(this.state.period, done),
   );
 
   override _componentDidMount() {
     this.renewRights();
-    this.loadBlocks();
-    this.onWake(() => {
-      this.orders.renew();
-      this.visits.renew();
-    });
+    this.refresh();
   }
 
   private loadBlocks = () => {

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { askedBlock, Block } from '@/components/figures/Block';
+import { Block } from '@/components/figures/Block';
 import { PeriodSwitch, thisPeriod } from '@/components/figures/PeriodHead';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { BalanceHead } from '@/components/payment/BalanceHead';
@@ -42,29 +42,21 @@ const menu = (): MenuEntry[] => [
 
 /** The referral scheme's home: what was earned, who was won, and what can be shared. */
 export default class DistributionMain extends BasePage<FrameState & Period> {
-  private statistics = askedBlock<DistributorFigures>(
-    (done) => DistributionService.getDistributionStatistics(reading((figures) => figures ?? {}, done)),
-    this.redraw,
+  private statistics = this.askedFigures<DistributorFigures>((done) =>
+    DistributionService.getDistributionStatistics(reading((figures) => figures ?? {}, done)),
   );
-  private report = askedBlock<NewCustomers>((done) => {
+  private report = this.askedFigures<NewCustomers>((done) => {
     const { dateType, dateTime } = this.state;
     DistributionService.getDistributorAddCustomerReport({ dateType, dateTime }, done);
-  }, this.redraw);
+  });
 
   override state: FrameState & Period = { pageTitle: '分销中心', ...thisPeriod() };
 
   override _componentDidMount() {
     this.onNewDay(this.statistics.load);
-    this.keepFresh(this.renew);
-    this.statistics.load();
-    this.report.load();
+    this.keepFresh();
+    this.refresh();
   }
-
-  /** Loads all figures again; those on the screen stay until then. */
-  private renew = () => {
-    this.statistics.renew();
-    this.report.renew();
-  };
 
   private timeChange = (period: Period) => this.setState(period, this.report.load);
 

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { askedBlock, Block } from '@/components/figures/Block';
+import { Block } from '@/components/figures/Block';
 import { PeriodSwitch, thisPeriod } from '@/components/figures/PeriodHead';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { BalanceHead } from '@/components/payment/BalanceHead';
@@ -51,25 +51,17 @@ export default class AchievementRoyalty extends BasePage<FrameState & Period> {
   private params = this.getNavigationParams<'AchievementRoyalty'>();
   private clerkId = clerkIn(this.params);
 
-  private report = askedBlock<CommissionReport>(
-    (done) => ClerkService.getPerformanceReport(this.clerkId, done),
-    this.redraw,
-  );
-  private curves = askedBlock<Curves>((done) => {
+  private report = this.askedFigures<CommissionReport>((done) => ClerkService.getPerformanceReport(this.clerkId, done));
+  private curves = this.askedFigures<Curves>((done) => {
     const { dateType, dateTime } = this.state;
     ClerkService.getPerformanceCurve({ clerkId: this.clerkId, dateType, dateTime }, done);
-  }, this.redraw);
+  });
 
   override state: FrameState & Period = { pageTitle: '业绩提成', menuRightText: '明细', ...thisPeriod() };
 
   override _componentDidMount() {
     this.onNewDay(this.report.load);
-    this.onWake(() => {
-      this.report.renew();
-      this.curves.renew();
-    });
-    this.report.load();
-    this.curves.load();
+    this.refresh();
   }
 
   override onRightPress() {

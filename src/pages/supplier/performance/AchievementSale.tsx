@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { CustomerLine } from '@/components/customers/CustomerLine';
-import { type AskedBlock, askedBlock, Block, type Loaded } from '@/components/figures/Block';
+import { type AskedBlock, Block, type Loaded } from '@/components/figures/Block';
 import { daysOf, PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
 import { SharePie } from '@/components/figures/SharePie';
@@ -43,15 +43,13 @@ export default class AchievementSale extends BasePage<State> {
   private params = this.getNavigationParams<'AchievementSale'>();
   private clerkId = clerkIn(this.params);
 
-  private goal = askedBlock<SalesGoal>(
-    (done) =>
-      ClerkService.getPerformanceGoalReport(
-        this.query,
-        reading(([goal = {}]) => goal, done),
-      ),
-    this.redraw,
+  private goal = this.askedFigures<SalesGoal>((done) =>
+    ClerkService.getPerformanceGoalReport(
+      this.query,
+      reading(([goal = {}]) => goal, done),
+    ),
   );
-  private report: AskedBlock<SalesReport> = askedBlock<SalesReport>(
+  private report: AskedBlock<SalesReport> = this.askedFigures<SalesReport>(
     (done) => ClerkService.getAchievementReport({ ...this.query, type: this.state.reportType === 1 ? 2 : 1 }, done),
     () => {
       const { content, fault } = this.report;
@@ -61,9 +59,8 @@ export default class AchievementSale extends BasePage<State> {
   );
   /** The same report, for what does not depend on `reportType`: it stays until the next one has come. */
   private received: Loaded<SalesReport> = {};
-  private curve = askedBlock<Point[]>(
-    (done) => ClerkService.getAchievementCurve({ ...this.query, type: this.state.curveType === 1 ? 2 : 1 }, done),
-    this.redraw,
+  private curve = this.askedFigures<Point[]>((done) =>
+    ClerkService.getAchievementCurve({ ...this.query, type: this.state.curveType === 1 ? 2 : 1 }, done),
   );
 
   override state: State = {
@@ -73,15 +70,6 @@ export default class AchievementSale extends BasePage<State> {
     curveType: 0,
     orderType: 0,
   };
-
-  override _componentDidMount() {
-    this.initialize();
-    this.onWake(() => {
-      this.goal.renew();
-      this.report.renew();
-      this.curve.renew();
-    });
-  }
 
   private initialize = () => {
     this.goal.load();

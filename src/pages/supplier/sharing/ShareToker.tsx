@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { askedBlock, Block } from '@/components/figures/Block';
+import { Block } from '@/components/figures/Block';
 import { PeriodSwitch, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
 import { TrendChart } from '@/components/figures/TrendChart';
@@ -39,37 +39,25 @@ const Tiles = ({ tiles }: { tiles: [name: string, count: unknown][] }) => (
 
 /** Whom the member of staff has won, and what can be shared to win more. */
 export default class ShareToker extends BasePage<FrameState & Period> {
+  private totals = this.askedFigures<Totals>((done) =>
+    DistributionService.getCustomerStatistics(reading((totals) => totals ?? {}, done)),
+  );
   /** Only sales clerks have goals. */
-  private hasGoal = num(user.manager.DutyType) === 1;
-
-  private totals = askedBlock<Totals>(
-    (done) => DistributionService.getCustomerStatistics(reading((totals) => totals ?? {}, done)),
-    this.redraw,
-  );
-  private goal = askedBlock<ExpansionGoal>(
-    (done) => DistributionService.getCompletionRatio(this.period(), done),
-    this.redraw,
-  );
-  private report = askedBlock<NewCustomers>(
-    (done) => DistributionService.getAddCustomerReport(this.period(), done),
-    this.redraw,
+  private goal =
+    num(user.manager.DutyType) === 1
+      ? this.askedFigures<ExpansionGoal>((done) => DistributionService.getCompletionRatio(this.period(), done))
+      : undefined;
+  private report = this.askedFigures<NewCustomers>((done) =>
+    DistributionService.getAddCustomerReport(this.period(), done),
   );
 
   override state: FrameState & Period = { pageTitle: '分享拓客', ...thisPeriod() };
 
   override _componentDidMount() {
     this.onNewDay(this.totals.load);
-    this.keepFresh(this.renew);
-    this.totals.load();
-    this.loadPeriod();
+    this.keepFresh();
+    this.refresh();
   }
-
-  /** Loads all figures again; those on the screen stay until then. */
-  private renew = () => {
-    this.totals.renew();
-    if (this.hasGoal) this.goal.renew();
-    this.report.renew();
-  };
 
   private period() {
     const { dateType, dateTime } = this.state;
@@ -77,7 +65,7 @@ export default class ShareToker extends BasePage<FrameState & Period> {
   }
 
   private loadPeriod = () => {
-    if (this.hasGoal) this.goal.load();
+    this.goal?.load();
     this.report.load();
   };
 
@@ -100,7 +88,7 @@ export default class ShareToker extends BasePage<FrameState & Period> {
         </Card>
         <FuncSec columns={4} itemSource={MENU} />
         <Card title="新增客户" side={<PeriodSwitch noDay period={this.state} onChange={this.timeChange} />}>
-          {this.hasGoal ? (
+          {this.goal ? (
             <Block of={this.goal} height={248}>
               {({ ExpandCompletionRatio, NewExpandCount, GoalExpandCount }) => (
                 <>
