@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type Done, reasonOf } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { Placeholder } from '@/kit/lists/Placeholder';
@@ -59,11 +59,22 @@ export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void)
   return block;
 }
 
-/** The same for a function component, which asks for it as soon as it is there. */
-export function useAsked<T>(ask: (done: Done<T>) => void): AskedBlock<T> {
+/**
+ * The same for a function component, which asks for it as soon as it is there, and again with every other `stamp`. What
+ * answers another `question`, such as the last month, goes at once.
+ */
+export function useAsked<T>(ask: (done: Done<T>) => void, question?: unknown, stamp?: unknown): AskedBlock<T> {
   const redraw = useRedraw();
-  const [block] = useState(() => askedBlock(ask, redraw));
-  useEffect(() => block.load(), [block]);
+  const asked = useRef(ask);
+  asked.current = ask;
+  const [block] = useState(() => askedBlock<T>((done) => asked.current(done), redraw));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: before the new question is drawn
+  useLayoutEffect(block.clear, [question]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both say when
+  useEffect(() => {
+    block.renew();
+    return block.close;
+  }, [question, stamp]);
   return block;
 }
 

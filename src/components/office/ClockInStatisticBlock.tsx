@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
+import { useAsked } from '@/components/figures/Block';
 import { SharePie } from '@/components/figures/SharePie';
 import { type Done, reading } from '@/core/answer';
-import { latest } from '@/core/flow/latest';
 import { onWake } from '@/core/life/wake';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
@@ -11,7 +11,6 @@ import { Card } from '@/kit/Card';
 import { Label, Run } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
@@ -53,52 +52,22 @@ function askFigures(type: Kind, dateTime: string, done: Done<PunchFigures>): voi
 }
 
 /** How a period went: punches, who was out of the office, and leave. */
-export const ClockInStatisticBlock = (props: ClockInStatisticBlockProps) => (
-  <Figures key={`${props.type} ${props.dateTime}`} {...props} />
-);
-
-function Figures({ type, dateTime, round = 0 }: ClockInStatisticBlockProps) {
-  const [figures, setFigures] = useState<PunchFigures | string | null>(null);
-  const [leave, setLeave] = useState<PunchFigures['Leave']>([]);
-  const [outside, setOutside] = useState<Outside[]>([]);
-  const [again, setAgain] = useState(0);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `round` and `again` ask for the same figures anew
-  useEffect(() => {
-    const only = [latest(), latest(), latest()] as const;
-    askFigures(
-      type,
-      dateTime,
-      only[0]((ok, answer) => {
-        if (!ok && figures && typeof figures !== 'string') return Toast.outdated(answer);
-        setFigures(answer);
-        if (ok && type !== 1) setLeave(answer.Leave ?? []);
-      }),
-    );
-    if (type === 1) {
-      const taken = <T,>(at: 1 | 2, take: (content: T) => void): Done<T> =>
-        only[at]<T>((ok, content) => ok && take(content));
-      SupplierWorkService.getClockInTeamOutStatistics(
-        dateTime,
-        taken(1, ({ data = [] }) => setOutside(data)),
-      );
-      SupplierWorkService.getClockInTeamCheckStatistics(
-        dateTime,
-        taken(2, ({ Leave = [] }) => setLeave(Leave)),
-      );
-    }
-    return () => {
-      for (const one of only) one.cancel();
-    };
-  }, [type, dateTime, round, again]);
-
+export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStatisticBlockProps) {
+  const isDay = type === 1;
+  const [woken, setWoken] = useState(0);
   // The page itself reads a day anew.
-  useEffect(() => (type === 1 ? undefined : onWake(() => setAgain((times) => times + 1))), [type]);
+  useEffect(() => (isDay ? undefined : onWake(() => setWoken((times) => times + 1))), [isDay]);
+  const when = [`${type} ${dateTime}`, round + woken] as const;
+  const figures = useAsked<PunchFigures>((done) => askFigures(type, dateTime, done), ...when);
+  const outside = useAsked<{ data?: Outside[] }>(
+    (done) => (isDay ? SupplierWorkService.getClockInTeamOutStatistics(dateTime, done) : done(true, {})),
+    ...when,
+  );
+  const absent = useAsked<Pick<PunchFigures, 'Leave'>>(
+    (done) => (isDay ? SupplierWorkService.getClockInTeamCheckStatistics(dateTime, done) : done(true, {})),
+    ...when,
+  );
 
-  const askAgain = () => {
-    setFigures(null);
-    setAgain(again + 1);
-  };
   const unit = type === 0 ? '天' : '人';
   const open = (exceptionType: PunchStatus) =>
     NavigateHelper.navigate('ClockInList', {
@@ -108,15 +77,17 @@ function Figures({ type, dateTime, round = 0 }: ClockInStatisticBlockProps) {
       isPersonal: type === 0,
     });
 
-  if (figures === null) return <Placeholder state="loading" shape="cards" />;
-  if (typeof figures === 'string') {
+  const { content, fault, load } = figures;
+  if (!content) {
+    if (!fault) return <Placeholder state="loading" shape="cards" />;
     return (
       <Card>
-        <Placeholder state="failed" text={figures} again={askAgain} />
+        <Placeholder state="failed" text={fault} again={load} />
       </Card>
     );
   }
-  const counts = figures.Commuting ?? {};
+  const { Commuting: counts = {}, Leave: leave = absent.content?.Leave } = content;
+  const people = outside.content?.data ?? [];
   const [normal, wrong] = [num(counts.Normal), num(counts.NotNormal)];
   return (
     <View style={styles.cards}>
@@ -143,12 +114,12 @@ function Figures({ type, dateTime, round = 0 }: ClockInStatisticBlockProps) {
           ))}
         </View>
       </Card>
-      {type === 1 && outside.length ? (
+      {people.length ? (
         <Card title="外出统计">
           <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.people}>
             <LongRows
               horizontal
-              rows={outside}
+              rows={people}
               draw={(one) => (
                 <Touch role="link" style={styles.person} onPress={() => open('Out')}>
                   <Face path={one.Face} size={56} />

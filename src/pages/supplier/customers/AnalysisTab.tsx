@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Block } from '@/components/figures/Block';
+import { Block, useAsked } from '@/components/figures/Block';
 import { FigureGrid, type NamedFigure } from '@/components/figures/FigureGrid';
 import { type Share, SharePie } from '@/components/figures/SharePie';
 import { TrendChart } from '@/components/figures/TrendChart';
@@ -10,7 +10,7 @@ import { amountText } from '@/models/goods/prices';
 import type { CustomerTotals, StatisticsPeriod, TrendPoint } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { Chooser } from './Chooser';
-import { type TabProps, useBlock } from './pages';
+import type { TabProps } from './pages';
 
 const PERIODS = ['本月', '上月', '本季', '上季', '本年', '上年'];
 
@@ -18,18 +18,21 @@ const PERIODS = ['本月', '上月', '本季', '上季', '本年', '上年'];
 export function AnalysisTab({ storeId, stamp }: TabProps) {
   const [date, setDate] = useState<StatisticsPeriod>(1);
   const query = { storeId, date };
-  const totals = useBlock<CustomerTotals>(stamp, date, (done) =>
-    SupplierStoreService.getStoreStatistics(
-      query,
-      reading((found) => found ?? {}, done),
-    ),
+  const totals = useAsked<CustomerTotals>(
+    (done) =>
+      SupplierStoreService.getStoreStatistics(
+        query,
+        reading((found) => found ?? {}, done),
+      ),
+    date,
+    stamp,
   );
-  const shares = useBlock<Share[]>(stamp, date, (done) => SupplierStoreService.getStoreProductRatio(query, done));
-  const trend = useBlock<TrendPoint[]>(stamp, date, (done) => SupplierStoreService.getStoreOrderTrend(query, done));
+  const shares = useAsked<Share[]>((done) => SupplierStoreService.getStoreProductRatio(query, done), date, stamp);
+  const trend = useAsked<TrendPoint[]>((done) => SupplierStoreService.getStoreOrderTrend(query, done), date, stamp);
 
   const figures = (of: (found: CustomerTotals) => NamedFigure[]) => (
     <Card inside>
-      <Block {...totals} height={60}>
+      <Block of={totals} height={60}>
         {(found) => <FigureGrid figures={of(found)} />}
       </Block>
     </Card>
@@ -44,7 +47,7 @@ export function AnalysisTab({ storeId, stamp }: TabProps) {
         title="购买产品分类比例"
         side={<Chooser items={PERIODS} chosen={date - 1} choose={(at) => setDate((at + 1) as StatisticsPeriod)} />}
       >
-        <Block {...shares} height={300}>
+        <Block of={shares} height={300}>
           {(all) => (
             <SharePie
               shares={all}
@@ -61,7 +64,7 @@ export function AnalysisTab({ storeId, stamp }: TabProps) {
         { name: '应收金额', text: amountText(AmountReceivable) },
       ])}
       <Card title="历史下单趋势">
-        <Block {...trend} height={260}>
+        <Block of={trend} height={260}>
           {(all) => (
             <TrendChart
               bars

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Block } from '@/components/figures/Block';
+import { Block, useAsked } from '@/components/figures/Block';
 import { FigureGrid, type NamedFigure } from '@/components/figures/FigureGrid';
 import { reading } from '@/core/answer';
 import { formatFloat } from '@/core/utils/numbers';
@@ -13,7 +13,7 @@ import type { DealingRow, ErpDealingRow } from '@/services/account/profile';
 import type { CustomerAssets } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { Chooser } from './Chooser';
-import { PageRows, type TabProps, useBlock, useNumberedPages } from './pages';
+import { PageRows, type TabProps, useNumberedPages } from './pages';
 
 const KINDS = ['线上', '线下'];
 const TYPES: Record<number, string> = { 1: '预存款', 2: '退款单' };
@@ -49,11 +49,14 @@ const figuresOf = (assets: CustomerAssets): NamedFigure[] => [
 
 /** What the customer has with the supplier, and what is open between them. */
 export function FinanceTab({ storeId, stamp }: TabProps) {
-  const assets = useBlock<CustomerAssets>(stamp, storeId, (done) =>
-    SupplierStoreService.getStoreAssetList(
-      storeId,
-      reading((found) => found ?? {}, done),
-    ),
+  const assets = useAsked<CustomerAssets>(
+    (done) =>
+      SupplierStoreService.getStoreAssetList(
+        storeId,
+        reading((found) => found ?? {}, done),
+      ),
+    storeId,
+    stamp,
   );
   const [onlineType, setType] = useState<1 | 2>(1);
   const pages = useNumberedPages<Dealing>((paging, done) =>
@@ -68,7 +71,7 @@ export function FinanceTab({ storeId, stamp }: TabProps) {
   return (
     <>
       <Card title="资产信息">
-        <Block {...assets} height={110}>
+        <Block of={assets} height={110}>
           {(found) => <FigureGrid columns={3} size="lg" figures={figuresOf(found)} />}
         </Block>
       </Card>

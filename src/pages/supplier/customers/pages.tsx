@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Loaded } from '@/components/figures/Block';
 import { type Done, reasonOf } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import type { ListPage } from '@/core/flow/pagedList';
@@ -81,27 +80,6 @@ export function PageRows<T>({ pages, emptyText, renderRow }: PageRowsProps<T>) {
       <Pagination current={page} total={total} size={SIZE} onChange={(next) => pages.load(next)} />
     </View>
   );
-}
-
-/** What a block of a tab shows. It is read anew with every stamp; the answer to another question is forgotten. */
-export function useBlock<T>(stamp: number, question: unknown, ask: (done: Done<T>) => void) {
-  const [known, setKnown] = useState<Loaded<T> & { question?: unknown }>({});
-  const [only] = useState(latest);
-  const of: Loaded<T> = known.question === question ? known : {};
-  const again = () =>
-    ask(
-      only((...[ok, answer]: Parameters<Done<T>>) => {
-        if (ok) setKnown({ question, content: answer });
-        else if (of.content === undefined) setKnown({ question, fault: reasonOf(answer) || '加载失败' });
-        else Toast.outdated(answer);
-      }),
-    );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp and the question say when
-  useEffect(() => {
-    again();
-    return only.cancel;
-  }, [stamp, question]);
-  return { of, again };
 }
 
 export interface TabProps {
