@@ -244,10 +244,17 @@ export class BasePage<S extends object = object, P extends object = object> exte
     );
   }
 
-  /** Figures that load by themselves. They are read again whenever lists are, and stay until the answer. */
-  protected askedFigures<T>(ask: (done: Done<T>) => void, changed: () => void = this.redraw): AskedBlock<T> {
+  /** What a form offers to choose from. It is read once: nothing that has been chosen changes by itself. */
+  protected askedChoices<T>(ask: (done: Done<T>) => void, changed: () => void = this.redraw): AskedBlock<T> {
     const block = askedBlock(ask, changed);
-    const { renew, close } = block;
+    this.ends.push(block.close);
+    return block;
+  }
+
+  /** Figures that load by themselves. They are read again whenever lists are, and stay until the answer. */
+  protected askedFigures<T>(ask: (done: Done<T>) => void, changed?: () => void): AskedBlock<T> {
+    const block = this.askedChoices(ask, changed);
+    const { renew } = block;
     this.paged.push({
       refresh: renew,
       wake: renew,
@@ -255,7 +262,6 @@ export class BasePage<S extends object = object, P extends object = object> exte
         return block.fault !== undefined;
       },
     });
-    this.ends.push(close);
     return block;
   }
 

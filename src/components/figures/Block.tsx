@@ -26,11 +26,13 @@ export interface AskedBlock<T> extends Loaded<T> {
   renew: () => void;
   /** It is about to be asked for: what stands there is something else. */
   clear: () => void;
+  /** Takes a step with it. Where it has not come, whoever has pressed waits for it, or reads why it can't be read. */
+  whenThere: (step: (content: T) => void) => void;
   /** Whoever shows it has gone: no answer counts any more. */
   close: () => void;
 }
 
-/** What a form offers to choose from: `private depots = askedBlock((done) => Service.getDepots(done), this.redraw)`. */
+/** What is asked for by itself. Pages have `askedFigures` and `askedChoices` for it, which end with them. */
 export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void): AskedBlock<T> {
   const only = latest();
   const set = ({ content, fault }: Loaded<T>) => {
@@ -55,7 +57,16 @@ export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void)
     clear();
     renew();
   };
-  const block: AskedBlock<T> = { load, renew, clear, close: only.cancel };
+  const whenThere = (step: (content: T) => void) => {
+    if (block.content !== undefined) return step(block.content);
+    const taken: Done<T> = (ok, answer) => {
+      if (!ok) return void Toast.message(reasonOf(answer) || '加载失败');
+      set({ content: answer });
+      step(answer);
+    };
+    ask(only(taken));
+  };
+  const block: AskedBlock<T> = { load, renew, clear, whenThere, close: only.cancel };
   return block;
 }
 

@@ -1,4 +1,3 @@
-import { askedBlock } from '@/components/figures/Block';
 import { reading } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageProps } from '@/frame/BasePage';
@@ -29,10 +28,8 @@ export class LeaveApply extends ApplyForm {
     super(props, forms.LeaveApply);
   }
 
-  protected override types = askedBlock<string[]>(
-    (done) =>
-      SupplierWorkService.getVacationType(reading((types) => types.map(({ vacationname }) => vacationname), done)),
-    this.redraw,
+  protected override types = this.askedChoices<string[]>((done) =>
+    SupplierWorkService.getVacationType(reading((types) => types.map(({ vacationname }) => vacationname), done)),
   );
 
   override _componentDidMount() {

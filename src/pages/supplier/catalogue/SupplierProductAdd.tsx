@@ -70,9 +70,8 @@ function sameNamed({ productName, shelved }: Omit<NewProduct, 'known'>, done: Do
 export default class SupplierProductAdd extends BasePage<State> {
   private productId = Number(this.getNavigationParams<'SupplierProductAdd'>().productId) || 0;
   private saving = this.writeAction();
-  /** What there is to choose from; missing as long as it has not come. */
-  private brands?: BrandChoice[];
-  private specs?: SpecGroup[];
+  private brands = this.askedChoices<BrandChoice[]>(SupplierMallService.getBrandList);
+  private specs = this.askedChoices<SpecGroup[]>(SupplierMallService.getSpecificationList);
   /** The product as it was. */
   private former = toDraft(SupplierMallService.getManageProductModel());
   /** The product when its bar code was entered. */
@@ -88,8 +87,8 @@ export default class SupplierProductAdd extends BasePage<State> {
 
   override _componentDidMount() {
     this.withSettings();
-    this.loadBrands();
-    this.loadSpecs();
+    this.brands.load();
+    this.specs.load();
     if (this.productId > 0) this.refresh();
   }
 
@@ -128,26 +127,6 @@ export default class SupplierProductAdd extends BasePage<State> {
     return this.product.isChanged();
   }
 
-  private loadBrands(open?: () => void) {
-    SupplierMallService.getBrandList(
-      this.latest('brands', (ok, brands) => {
-        if (!ok) return void (open && Toast.message(brands));
-        this.brands = brands;
-        open?.();
-      }),
-    );
-  }
-
-  private loadSpecs(open?: () => void) {
-    SupplierMallService.getSpecificationList(
-      this.latest('specs', (ok, specs) => {
-        if (!ok) return void (open && Toast.message(specs));
-        this.specs = specs;
-        open?.();
-      }),
-    );
-  }
-
   private digits = (): Digits => ({
     price: wholesale.coreConfig.PriceDigits,
     quantity: wholesale.coreConfig.QuantityDigits,
@@ -175,9 +154,7 @@ export default class SupplierProductAdd extends BasePage<State> {
     });
   };
 
-  private openBrands = () => {
-    const { brands } = this;
-    if (!brands) return this.loadBrands(this.openBrands);
+  private openBrands = (brands: BrandChoice[]) => {
     const { brandId, brandName } = this.state.draft;
     openPanel({
       title: '商品品牌',
@@ -218,10 +195,9 @@ export default class SupplierProductAdd extends BasePage<State> {
       save: (units) => this.change({ units }),
     });
 
-  private openSpecs = () => {
-    if (!this.specs) return this.loadSpecs(this.openSpecs);
+  private openSpecs = (specs: SpecGroup[]) => {
     const { goods, barCode } = this.state.draft;
-    const groups = offeredGroups(this.specs, this.former.goods, this.former.specification, this.isQuoted);
+    const groups = offeredGroups(specs, this.former.goods, this.former.specification, this.isQuoted);
     openPanel({
       title: '商品规格',
       value: new Set(goods.flatMap((one) => one.SpecValue.map((value) => value.id))),
@@ -353,7 +329,7 @@ export default class SupplierProductAdd extends BasePage<State> {
               required
               detail={goods.length ? `${goods.length}种` : ''}
               placeholder="请选择商品规格"
-              onPress={this.openSpecs}
+              onPress={() => this.specs.whenThere(this.openSpecs)}
             />
             <ListRow title="批量设置" placeholder="条码、价格" bottomSeparator="none" onPress={this.openBatch} />
           </>
@@ -434,7 +410,12 @@ export default class SupplierProductAdd extends BasePage<State> {
             placeholder="请选择商品目录"
             onPress={this.openCategories}
           />
-          <ListRow title="商品品牌" detail={draft.brandName} placeholder="请选择商品品牌" onPress={this.openBrands} />
+          <ListRow
+            title="商品品牌"
+            detail={draft.brandName}
+            placeholder="请选择商品品牌"
+            onPress={() => this.brands.whenThere(this.openBrands)}
+          />
           <InputRow
             title="包装规格"
             isLast

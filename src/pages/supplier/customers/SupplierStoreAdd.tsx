@@ -1,6 +1,6 @@
 import { createRef } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
-import { type AskedBlock, askedBlock, type Loaded } from '@/components/figures/Block';
+import type { AskedBlock, Loaded } from '@/components/figures/Block';
 import { pickPlace } from '@/components/places/pickPlace';
 import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
 import { type Done, isLost, reading } from '@/core/answer';
@@ -115,9 +115,9 @@ export default class SupplierStoreAdd extends BasePage<State> {
       );
     },
   });
-  private types = askedBlock(SupplierStoreService.getStoreTypeList, this.redraw);
-  private levels = askedBlock(SupplierStoreService.getStoreLevelList, this.redraw);
-  private cares = askedBlock(SupplierStoreService.getStoreTagList, this.redraw);
+  private types = this.askedChoices(SupplierStoreService.getStoreTypeList);
+  private levels = this.askedChoices(SupplierStoreService.getStoreLevelList);
+  private cares = this.askedChoices(SupplierStoreService.getStoreTagList);
   /** As the page has filled it in. */
   private former = NEW;
   private phoneTyped = false;

@@ -1,4 +1,3 @@
-import { askedBlock } from '@/components/figures/Block';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
@@ -83,7 +82,7 @@ const termsOf = ({ discountRate, taxRate, saleMoney }: Form): Terms => ({
 export default class SupplierPurchaseApply extends BasePage<State> {
   private id = Number(this.getNavigationParams<'SupplierPurchaseApply'>().inventoryId) || 0;
   private saving = this.writeAction();
-  private depots = askedBlock<DepotRow[]>((done) => AnnexService.getDepotList(user, done), this.redraw);
+  private depots = this.askedChoices<DepotRow[]>((done) => AnnexService.getDepotList(user, done));
   private purchase = editedRecord<PurchaseDetail, Form>({
     ...this.pageHooks,
     name: `purchase ${this.id}`,

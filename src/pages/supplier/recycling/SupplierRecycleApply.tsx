@@ -1,5 +1,4 @@
 import { chooseCustomer } from '@/components/customers/customerList';
-import { askedBlock } from '@/components/figures/Block';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { ENTERED } from '@/components/returns/entering';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
@@ -77,7 +76,7 @@ function ownRemark({ remark, aside }: Pick<Form, 'remark' | 'aside'>): string {
 export default class SupplierRecycleApply extends BasePage<State> {
   private oddNumber = String(this.getNavigationParams<'SupplierRecycleApply'>().oddNumber ?? '');
   private saving = this.writeAction();
-  private depots = askedBlock<DepotRow[]>((done) => AnnexService.getDepotList(user, done), this.redraw);
+  private depots = this.askedChoices<DepotRow[]>((done) => AnnexService.getDepotList(user, done));
   private document = editedRecord<RetreatDetail, Form, RetreatModel>({
     ...this.pageHooks,
     name: `return ${this.oddNumber}`,

@@ -1,6 +1,5 @@
 import { StyleSheet } from 'react-native';
 import { chooseCustomer } from '@/components/customers/customerList';
-import { askedBlock } from '@/components/figures/Block';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
@@ -50,7 +49,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
   private sending = this.writeAction();
   private enter = returnEntry();
   /** The customer's. */
-  private accounts = askedBlock<CashAccount[]>(
+  private accounts = this.askedChoices<CashAccount[]>(
     (done) =>
       BankAccountService.getAccountList(
         { token: userToken(), fkId: this.state.customerId, fkFlag: 1 },
@@ -58,7 +57,6 @@ export default class SupplierRetreatApply extends BasePage<State> {
       ),
     () => {
       const { content } = this.accounts;
-      if (!this.alive) return;
       this.setState(({ way }) => ({ bank: content?.[0], way: content?.length === 0 ? TO_BALANCE : way }));
     },
   );

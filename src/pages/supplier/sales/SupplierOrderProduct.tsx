@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { ModifyLine } from '@/components/orders/ModifyLine';
-import { reasonOf } from '@/core/answer';
+import { reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, formatFloat } from '@/core/utils/numbers';
@@ -12,7 +12,6 @@ import { PullPicker } from '@/kit/fields/pickers';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -22,19 +21,18 @@ import { SupplierMallService } from '@/services/goods/supplierMall';
 import type { SupplierOrderProductLine } from './routes';
 import { asGift, type GiftType, giftAt, NO_GIFT, toLine } from './salesLines';
 
-interface State extends FrameState {
-  giftTypes: GiftType[];
-}
-
 /** The goods of an order that staff write or change: prices, units, quantities, gifts. */
-export default class SupplierOrderProduct extends BasePage<State> {
-  override state: State = { pageTitle: '商品清单', menuRightIcon: 'add', giftTypes: [] };
+export default class SupplierOrderProduct extends BasePage {
+  override state: FrameState = { pageTitle: '商品清单', menuRightIcon: 'add' };
   private params = this.getNavigationParams<'SupplierOrderProduct'>();
   private lines = this.params.goodslist ?? [];
+  private giftTypes = this.askedChoices<GiftType[]>((done) =>
+    SupplierMallService.getGiftTypeList(reading((types) => [NO_GIFT, ...types], done)),
+  );
 
   override _componentDidMount() {
     this.withSettings();
-    this.loadGiftTypes();
+    this.giftTypes.load();
   }
 
   override _componentWillUnmount() {
@@ -50,15 +48,6 @@ export default class SupplierOrderProduct extends BasePage<State> {
     this.show(this.lines.map((line, place) => (place === at ? step(line) : line)));
   }
 
-  private loadGiftTypes(then?: () => void) {
-    SupplierMallService.getGiftTypeList(
-      this.latest('gifts', (ok, types) => {
-        if (ok) this.setState({ giftTypes: [NO_GIFT, ...types] }, then);
-        else if (then) Toast.message(reasonOf(types) || '赠品类型加载失败');
-      }),
-    );
-  }
-
   override onRightPress = () =>
     NavigateHelper.navigate('SupplierGoodsChoose', {
       isShowScan: true,
@@ -67,14 +56,13 @@ export default class SupplierOrderProduct extends BasePage<State> {
       onCallBack: (_, chosen) => this.show([...this.lines, ...chosen.map(toLine)]),
     });
 
-  private chooseGift = (at: number): void => {
-    const { giftTypes } = this.state;
-    if (!giftTypes.length) return this.loadGiftTypes(() => this.chooseGift(at));
-    const names = giftTypes.map(({ Name }) => Name);
-    PullPicker.show('选择赠品类型', names, giftAt(giftTypes, this.lines[at]), (_, chosen) =>
-      this.change(at, (now) => asGift(now, giftTypes[chosen])),
-    );
-  };
+  private chooseGift = (at: number) =>
+    this.giftTypes.whenThere((types) => {
+      const names = types.map(({ Name }) => Name);
+      PullPicker.show('选择赠品类型', names, giftAt(types, this.lines[at]), (_, chosen) =>
+        this.change(at, (now) => asGift(now, types[chosen])),
+      );
+    });
 
   private renderLine = (line: SupplierOrderProductLine, at: number) =>
     isRemoved(line) ? null : (

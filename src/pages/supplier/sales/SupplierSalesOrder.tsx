@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { chooseCustomer } from '@/components/customers/customerList';
-import { type AskedBlock, askedBlock } from '@/components/figures/Block';
+import type { AskedBlock } from '@/components/figures/Block';
 import { AgingRow } from '@/components/orders/AgingRow';
 import { openInvoice } from '@/components/orders/InvoiceForm';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
@@ -100,16 +100,15 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private orders?: NewDocument<NewestOrder>;
   /** Out of the address book, as it stood there. */
   private taken?: AreaAddress;
-  private depots = askedBlock<DepotRow[]>(
+  private depots = this.askedChoices<DepotRow[]>(
     (done) => AnnexService.getDepotList(user, done),
-    () => this.alive && this.change({ depot: depotOf(this.depots.content, this.state.depot?.Id) }),
+    () => this.change({ depot: depotOf(this.depots.content, this.state.depot?.Id) }),
   );
-  private clerks = askedBlock<NamedClerk[]>(
-    (done) => SupplierService.getStoreClerkList(this.state.storeId, done),
-    this.redraw,
+  private clerks = this.askedChoices<NamedClerk[]>((done) =>
+    SupplierService.getStoreClerkList(this.state.storeId, done),
   );
   /** Who has none pays on delivery. A lost reply doesn't say that. */
-  private payTypes = askedBlock<SalesForm['payTypes']>(
+  private payTypes = this.askedChoices<SalesForm['payTypes']>(
     (done) =>
       SupplierService.getStorePaytype(this.state.storeId, (ok, rows) => {
         if (!ok && isLost(rows)) done(false, rows);
@@ -117,21 +116,21 @@ export default class SupplierSalesOrder extends BasePage<State> {
       }),
     () => {
       const { content: payTypes = [ON_DELIVERY] } = this.payTypes;
-      if (this.alive) this.change({ payTypes, payTypeId: payTypes[0].Id });
+      this.change({ payTypes, payTypeId: payTypes[0].Id });
     },
   );
-  private invoice = askedBlock<InvoiceDefaults>(
+  private invoice = this.askedChoices<InvoiceDefaults>(
     (done) =>
       // The rates may be others than when the app was opened.
       this.withSettings(({ PTInvoiceRate = 0, ZZInvoiceRate = 0 }) => {
         const rates = { PTInvoiceRate, ZZInvoiceRate, IsInvoice: false };
         FeeService.initInvoiceInfo(this.state.storeId, rates, done);
       }, true),
-    () => this.alive && this.takeInvoice(),
+    () => this.takeInvoice(),
   );
-  private address = askedBlock<AddressRow | null>(
+  private address = this.askedChoices<AddressRow | null>(
     (done) => StoreAddressService.getBuyerAddress(this.state.storeId, done),
-    () => this.alive && this.fillAddress(),
+    () => this.fillAddress(),
   );
 
   private change = (part: Partial<SalesForm>, then?: () => void) => this.setState(part as State, then);

@@ -1,7 +1,6 @@
 import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CustomerLine } from '@/components/customers/CustomerLine';
-import { askedBlock } from '@/components/figures/Block';
 import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
@@ -69,13 +68,11 @@ export default class SupplierOrderModify extends BasePage<State> {
   private storeId = Number(this.params.storeId) || 0;
   private adjustment = new Adjustment(this.storeId, this.redraw);
   private saving = this.writeAction();
-  private payTypes = askedBlock<PayType[]>(
-    (done) =>
-      SupplierOrderService.getPaytypeList(
-        { supplierId: Number(this.params.supplierId) || 0, storeId: this.storeId },
-        done,
-      ),
-    this.redraw,
+  private payTypes = this.askedChoices<PayType[]>((done) =>
+    SupplierOrderService.getPaytypeList(
+      { supplierId: Number(this.params.supplierId) || 0, storeId: this.storeId },
+      done,
+    ),
   );
   private fields = createRef<CustomFields>();
   /** Looks up where the order goes: by its area it gets to its depot. */

@@ -1,4 +1,3 @@
-import { askedBlock } from '@/components/figures/Block';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { QuantityRow } from '@/components/stock/QuantityRow';
@@ -53,11 +52,11 @@ export class StockEditor extends BasePage<State> {
   private saving = this.writeAction();
   /** The user may not read the depot's stock: the server alone checks what may leave. */
   private isUntold = false;
-  private depots = askedBlock<DepotRow[]>(
+  private depots = this.askedChoices<DepotRow[]>(
     (done) => AnnexService.getDepotList(user, done),
     () => {
       this.redraw();
-      if (this.alive) this.getProductProStock();
+      this.getProductProStock();
     },
   );
   private document = editedRecord<InventoryDetail, Form>({
