@@ -1,10 +1,9 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useAsked } from '@/components/figures/Block';
 import type { Done } from '@/core/answer';
-import { latest } from '@/core/flow/latest';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { lineAbove, theme } from '@/kit/theme';
 
 interface LoadedRowsProps<T> {
@@ -17,27 +16,8 @@ interface LoadedRowsProps<T> {
 
 /** A part of an order that is asked for when it is first shown. */
 export function LoadedRows<T>({ emptyText, version, load, render }: LoadedRowsProps<T>) {
-  const [rows, setRows] = useState<T[]>();
-  const [isLost, setLost] = useState(false);
-  const [only] = useState(latest);
-
-  const ask = () => {
-    setLost(false);
-    load(
-      only((ok, answer) => {
-        if (ok) setRows(answer);
-        else if (rows) Toast.outdated(answer);
-        else setLost(true);
-      }),
-    );
-  };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for once a version
-  useEffect(() => {
-    ask();
-    return only.cancel;
-  }, [version]);
-
-  if (isLost) return <Button type="link" size="sm" title="获取失败，请点击重试" onPress={ask} />;
+  const { content: rows, fault, load: again } = useAsked(load, undefined, version);
+  if (fault) return <Button type="link" size="sm" title="获取失败，请点击重试" onPress={again} />;
   if (!rows) return <ActivityIndicator color={theme.primaryColor} />;
   if (!rows.length) return <Label type="lightgray" size="sm" align="center" style={styles.empty} text={emptyText} />;
   return rows.map((row, at) => (
