@@ -163,10 +163,9 @@ export default class SupplierStoreList extends BasePage {
     return <SwipeCard actions={[{ title: '编辑', onPress: edit }]}>{card}</SwipeCard>;
   };
 
-  private loadPage: typeof this.lists.loadPage = (isReload, isHeader, done) => {
-    this.isPulled = isReload;
-    if (isReload) this.loadRights(true);
-    this.lists.loadPage(isReload, isHeader, done);
+  private pull = () => {
+    this.isPulled = true;
+    this.loadRights(true);
   };
 
   override _render() {
@@ -203,7 +202,7 @@ export default class SupplierStoreList extends BasePage {
         <RefreshListView
           key={this.lists.tab}
           list={this.lists}
-          loadPage={this.loadPage}
+          onHeaderRefresh={this.pull}
           emptyText={none('客户', [filtered, keyword, only])}
           renderItem={this.renderRow}
           contentContainerStyle={pageStyles.cardList}

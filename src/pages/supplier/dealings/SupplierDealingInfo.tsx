@@ -33,11 +33,6 @@ export default class SupplierDealingInfo extends BasePage {
     this.onReturn();
   }
 
-  private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {
-    if (isReload) this.renewRights();
-    this.list.loadPage(isReload, isHeader, done);
-  };
-
   private pay = () => {
     const { buyerId: storeId = 0, buyerName: storeName } = this.params;
     NavigateHelper.navigate('SupplierDealingPay', { storeId, storeName, ...this.days, refresh: this.refresh });
@@ -49,7 +44,7 @@ export default class SupplierDealingInfo extends BasePage {
         <CustomerLine name={this.params.buyerName} note={daysText(this.days)} />
         <RefreshListView
           list={this.list}
-          loadPage={this.loadPage}
+          onHeaderRefresh={() => this.renewRights()}
           emptyText="暂无往来单据"
           contentContainerStyle={pageStyles.cardList}
           renderItem={({ item }) => <DealingItem {...item} />}
