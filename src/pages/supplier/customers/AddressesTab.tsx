@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { found, reading, reasonOf } from '@/core/answer';
-import { latest } from '@/core/flow/latest';
+import { useAsked } from '@/components/figures/Block';
+import { found, reading } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { theme } from '@/kit/theme';
@@ -11,23 +10,16 @@ import type { TabProps } from './pages';
 
 /** Where the customer takes its goods in. */
 export function AddressesTab({ storeId, stamp }: TabProps) {
-  const [rows, setRows] = useState<(AddressRow & { Logo?: string })[]>();
-  const [refusal, setRefusal] = useState('');
-  const [only] = useState(latest);
-
-  const load = () =>
-    StoreAddressService.loadUserAddressList(
-      { fkId: storeId },
-      only((ok: boolean, answer: AddressRow[] | string) => {
-        if (ok) setRows(answer as AddressRow[]);
-        setRefusal(ok ? '' : reasonOf(String(answer)) || '加载失败');
-      }),
-    );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp says when
-  useEffect(() => {
-    load();
-    return only.cancel;
-  }, [stamp]);
+  const {
+    content: rows,
+    fault,
+    load,
+    renew,
+  } = useAsked<(AddressRow & { Logo?: string })[]>(
+    (done) => StoreAddressService.loadUserAddressList({ fkId: storeId }, done),
+    undefined,
+    stamp,
+  );
 
   const actions = usePeople<AddressRow>({
     what: '收货地址',
@@ -39,7 +31,7 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
     setDefault: (row, isDefault, done) =>
       StoreAddressService.modifyAddress({ ...toAreaAddress(row), fkId: storeId, isDefault }, done),
     remove: ({ Id }, done) => StoreAddressService.deleteAddress(Id, done),
-    load,
+    load: renew,
   });
 
   const edit = (row: AddressRow) =>
@@ -48,10 +40,10 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
       fkFlag: 1,
       address: toAreaAddress(row),
       enableDelete: false,
-      refresh: load,
+      refresh: renew,
     });
 
-  if (!rows && refusal) return <Placeholder state="failed" text={refusal} again={load} />;
+  if (fault) return <Placeholder state="failed" text={fault} again={load} />;
   if (!rows) return <Placeholder state="loading" shape="cards" />;
   if (!rows.length) return <Placeholder text="暂无收货地址" />;
   return (
