@@ -7,7 +7,7 @@ interface Depot {
   IsDefault?: number;
 }
 
-/** The depot that a document names, else the usual one; none where the named one is closed: the goods would move unseen. */
+/** The document's depot, or the default one for a new document. If it has been closed, the user has to choose. */
 export const depotOf = <D extends Depot>(depots: readonly D[] = [], id = 0): D | undefined =>
   id ? depots.find((one) => one.Id === id) : (depots.find((one) => one.IsDefault === 1) ?? depots[0]);
 

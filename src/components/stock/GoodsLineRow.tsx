@@ -81,7 +81,7 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
             translated={unit.Translated}
             onChangeUnit={(name) => {
               onChange(inUnit(line, name), true);
-              // A typed price may be meant for this unit. So may the number: where it is too much, all that is left goes back.
+              // A typed price or quantity may have been meant for this unit, or not.
               feedback.message(`单位发生变化，请注意${line.isOrdered ? '数量' : '价格'}`);
             }}
           />

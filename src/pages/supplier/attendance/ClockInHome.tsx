@@ -29,7 +29,7 @@ import { isMade, sentPunch } from './punchTrace';
 import { type Here, Whereabouts } from './whereabouts';
 
 const FAILED = '加载失败';
-/** So long a photo may take: afterwards its owner may be elsewhere. */
+/** For so many milliseconds the position from before the photo can still be used. */
 const PHOTO = 120_000;
 
 const tell = (type: PunchType) => pushCommander(type === 2 ? 'global_clockout_add' : 'global_clockin_add');
@@ -112,7 +112,7 @@ export default class ClockInHome extends BasePage<State> {
     this.getTodayCheckIn();
   }
 
-  /** Whoever has left while he was punching takes himself for punched. On the page there is nothing to lose. */
+  /** Only after the page was left: then a failed punch has to be reported, as the user believes that he has punched. */
   protected override isUnsent() {
     return !this.alive;
   }
@@ -130,7 +130,7 @@ export default class ClockInHome extends BasePage<State> {
           return this.where.watch([]);
         }
         const own = fencesOf([rule]);
-        // What can't be read again still holds where the rule's first place does.
+        // While the rule's first place is the same, its other places stay valid until they have been loaded again.
         const isHeld = JSON.stringify(this.where.fences)?.includes(JSON.stringify(own).slice(1, -1));
         this.setState(({ isSure }) => ({ rule, isSure: isSure && isHeld === true }));
         if (!isHeld) this.where.follow(own);
@@ -242,13 +242,13 @@ export default class ClockInHome extends BasePage<State> {
     const write = (done: Done<true>) =>
       this.sent[clockType].write({ at: now() }, send, (...answer) => {
         const end: Done<true> = (...last) => {
-          // Without a reply it may stand all the same: everybody looks.
+          // Without a reply the punch may have been stored, too: the other pages load again.
           if (last[0] || isInDoubt(last[1])) tell(clockType);
           if (last[0] && this.alive) this.take(clockType);
           done(...last);
         };
         if (answer[0] || !answer[1] || clockType === 2) return end(...answer);
-        // Refused, it may have been made in another tab.
+        // After a refusal: the punch may have been made in another tab.
         SupplierWorkService.getOpenPunches((isRead, rows) =>
           isRead && made(rows) > made(slots) ? end(true, true) : end(...answer),
         );

@@ -58,7 +58,7 @@ export function BatchGoodsEditor({
   const [price, setPrice] = useState<number | null>(null);
   /** The variants when the common bar code was entered. */
   const before = useRef(goods);
-  // A key draws its own row alone: the others keep what they were drawn with.
+  // Typing draws only its own row again. The handlers of the others are older and must not use their `goods`.
   const latest = useRef(goods);
   latest.current = goods;
   const setAll = (part: Partial<EditedGoods>) => onChange(goods.map((one) => ({ ...one, ...part })));

@@ -76,7 +76,7 @@ export default class SupplierProductAdd extends BasePage<State> {
   private former = toDraft(SupplierMallService.getManageProductModel());
   /** The product when its bar code was entered. */
   private entered = this.former;
-  /** Orders know the product: its variants can't be given up. */
+  /** There are orders for the product: its variants can't be removed. */
   private isQuoted = false;
 
   constructor(props: PageProps) {
@@ -93,7 +93,7 @@ export default class SupplierProductAdd extends BasePage<State> {
   }
 
   override _componentWillUnmount() {
-    // To be edited, goods have been taken off the shelf.
+    // Products are taken off the shelf before they are edited.
     if (this.productId > 0 && !this.saving.busy && !this.former.shelved) Toast.message('商品未上架');
   }
 
@@ -105,7 +105,7 @@ export default class SupplierProductAdd extends BasePage<State> {
         if (!ok) return done(false, product);
         SupplierMallService.changeQuoted(this.productId, (...quoted) => {
           if (!quoted[0] && isLost(quoted[1])) return done(...quoted);
-          // Where nobody says, orders may know it.
+          // If the server refuses to tell, there may be some.
           this.isQuoted = !quoted[0] || quoted[1];
           this.former = toDraft(product);
           done(true, product);
@@ -264,7 +264,7 @@ export default class SupplierProductAdd extends BasePage<State> {
     this.change({ multiSpec });
   };
 
-  /** Under whatever names it has been sent, it is one product. */
+  /** All names under which it has been sent: after a lost reply the user may have corrected the name. */
   private names = new Set<string>();
   /** A new product whose reply got lost may stand in the list already. */
   private sent = lookFirst<NewProduct, string>({

@@ -90,7 +90,7 @@ const tickedIn = (groups: readonly SpecGroup[], ticked: ReadonlySet<number>): Sp
     .map((group) => ({ ...group, specValues: group.specValues.filter((value) => ticked.has(value.id)) }))
     .filter((group) => group.specValues.length);
 
-/** In what goods with the ticked values differ. */
+/** The properties, such as colour and size, in which the variants with the ticked values differ. */
 export const differences = (groups: readonly SpecGroup[], ticked: ReadonlySet<number>): Difference[] =>
   tickedIn(groups, ticked).map(({ id, name, showType }) => ({ Id: id, Name: name, ShowType: showType || '文字' }));
 

@@ -101,7 +101,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
     fill: (part) => this.fill(part),
     written: writtenIn,
   });
-  /** Under whatever logins it has been sent, it is one customer. */
+  /** All logins under which it has been sent: after a lost reply the user may have corrected the login. */
   private logins = new Set<string>();
   private added = lookFirst<Pick<Draft, 'name' | 'phone'>, unknown>({
     name: 'customer',
@@ -118,10 +118,10 @@ export default class SupplierStoreAdd extends BasePage<State> {
   private types = this.askedChoices(SupplierStoreService.getStoreTypeList);
   private levels = this.askedChoices(SupplierStoreService.getStoreLevelList);
   private cares = this.askedChoices(SupplierStoreService.getStoreTagList);
-  /** As the page has filled it in. */
+  /** The draft before the user has changed anything. */
   private former = NEW;
   private phoneTyped = false;
-  /** As it was last typed: a refusal closes its sheet. */
+  /** What was entered in the approval sheet, which closes after a refusal. */
   private verdict?: Audit;
   private isAskedAgain = false;
   private closePicker = () => {};
@@ -179,7 +179,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
     return Boolean(province || address || longitude);
   }
 
-  /** Whoever is on the road enters a customer where he stands. A desk says in which region a new one may lie, no more. */
+  /** A clerk on the road adds a customer where he stands. In the office only a new one gets the region. */
   private locate() {
     const isOnRoad = ownClerkId() > 0;
     const usual = () => {
@@ -283,7 +283,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
     own = '',
   ) {
     const id = key === 'tagId' ? this.state.draft.tagId : this.classOf(this.state.draft[key], asked);
-    // Without the others what the customer is shows all the same.
+    // If the classes could not be loaded, the customer's own one is shown all the same.
     const classes = asked.content?.length || !id ? (asked.content ?? []) : [{ id, name: own }];
     return (
       <ChoiceRow

@@ -45,9 +45,9 @@ export default class SupplierStoreList extends BasePage {
   private typed = new SearchText();
   private sortButton = createRef<View>();
   private findPosition = positionFinder(() => this.alive && this.lists.refresh());
-  /** The user wishes to see the list anew. */
+  /** The user has pulled the list down: a position that could not be found is looked for again. */
   private isPulled = false;
-  /** What a row was asked with and measured from: the next pages go on from where the first one stands. */
+  /** The search and the position with which each row was loaded. Further pages use those of the first row. */
   private origins = new WeakMap<CustomerRow, { search: StoreSearch; place?: Position }>();
 
   private lists = this.tabbedLists<CustomerRow, StoreSearch, Passed>({

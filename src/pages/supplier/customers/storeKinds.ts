@@ -90,7 +90,7 @@ export const kinds: Record<ListKind, Kind> = {
   },
 };
 
-/** Whom alone a list holds that a figure has opened, whatever else it is narrowed by. */
+/** For a list that was opened by a figure: to which customers it is limited. */
 export const onlyOf = ({ currentType, followUp }: Partial<Params>): string | undefined =>
   (currentType && { todayorder: '今日下单', month: '本月新增' }[currentType]) ||
   (followUp && { over: '超期未跟进', never: '未拜访' }[followUp]);

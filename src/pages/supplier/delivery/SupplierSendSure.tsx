@@ -79,14 +79,14 @@ function withSaved(lines: DeliveredLine[], saved: Data[]): DeliveredLine[] {
   });
 }
 
-/** Where nobody may read what staff have saved, it is what was noted here. */
+/** For a user who may not read the saved quantities: those that were entered on this page. */
 const withNoted = (lines: DeliveredLine[], noted: DeliveredLine[] = []): DeliveredLine[] =>
   lines.map((line) => {
     const { actualQuantity } = noted.find(({ Id }) => Id === line.Id) ?? line;
     return { ...line, actualQuantity };
   });
 
-/** Where the dispatch has no status, its lines tell: less of them is still under way than it holds. */
+/** Whether the customer has received the dispatch. If it has no status: whether less is under way than it contains. */
 function hasArrived(lines: DeliveredLine[], dispatch?: Dispatch): boolean {
   if (dispatch?.Status !== undefined) return num(dispatch.Status) !== 0;
   return lines.some(({ receivedQuantity = 0, sippingQuantity, shippedQuantity }) => {
@@ -95,7 +95,7 @@ function hasArrived(lines: DeliveredLine[], dispatch?: Dispatch): boolean {
   });
 }
 
-/** Where he gets less or more than was sent: a count of boxes is soon typed for one of bottles. */
+/** The lines with another quantity than was sent, to be confirmed: boxes and bottles are easily mixed up. */
 const differing = (lines: DeliveredLine[]): string[] =>
   lines
     .filter(({ shippedQuantity, actualQuantity }) => actualQuantity !== shippedQuantity)
@@ -322,7 +322,7 @@ export default class SupplierSendSure extends BasePage<State> {
     const look = () =>
       OrderService.getOrderSendInfo(order.Id, this.dispatchId, (ok, saved) => {
         if (!ok && isLost(saved)) done(false, saved);
-        // Who may not read them has saved them all the same.
+        // A user who may not read the quantities has saved them nevertheless.
         else if (!ok || saved.length || isDelivery) confirm();
         else receive();
       });

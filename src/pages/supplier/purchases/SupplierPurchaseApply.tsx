@@ -71,7 +71,7 @@ function toForm(purchase: PurchaseDetail): Form {
   };
 }
 
-/** No discount is a rate of 1, also where nothing stands. */
+/** An empty discount rate counts as 1: no discount. */
 const termsOf = ({ discountRate, taxRate, saleMoney }: Form): Terms => ({
   discount: discountRate || 1,
   tax: taxRate ?? 0,
@@ -294,7 +294,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
             value={discountRate}
             maxLength={4}
             onChange={this.changeDiscountRate}
-            // What counts stands there.
+            // Show the rate that an empty field stands for.
             onDone={(rate) => rate || this.setState({ discountRate: 1 })}
           />
           <NumberRow

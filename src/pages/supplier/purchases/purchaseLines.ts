@@ -23,13 +23,13 @@ export interface Terms {
   cutOff: number;
 }
 
-/** The rate that makes an amount of a sum to the cent, as plain as somebody would have typed it. */
+/** The rate with the fewest digits that gives this amount of the sum, to the cent. */
 function rateOf(amount: number, sum: number): number {
   const rate = (digits: number) => toFloat(amount / sum, digits);
   return rate([2, 3, 4, 5, 6, 7, 8, 9].find((digits) => toFloat(sum * rate(digits), 2) === amount) ?? 10);
 }
 
-/** The rates of a document that the server has. Where its goods don't name them, its head bears them, or what they come to. */
+/** The rates of a saved document: its lines name them, or else its head, as rates or as amounts. */
 export function ratesOf(purchase: PurchaseDetail): Pick<Terms, 'discount' | 'tax'> {
   const { Discount, Tax, CutOffMoney, RealDealMoney, Bills = [] } = purchase;
   const [line] = Bills;
@@ -42,7 +42,7 @@ export function ratesOf(purchase: PurchaseDetail): Pick<Terms, 'discount' | 'tax
   return { discount: toFloat(1 - rateOf(discount, sum), 10), tax: toFloat(rateOf(tax, sum) * 100, 8) };
 }
 
-/** Buying has prices of its own: those of the catalogue are only a start. */
+/** Purchase prices start with those of the catalogue, and are changed from there. */
 export const toPurchase = (goods: ItemModel): PurchaseLine => ({
   ...fromCatalogue(goods),
   auxPrice: goods.auxPrice,

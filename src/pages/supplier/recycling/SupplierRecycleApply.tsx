@@ -41,7 +41,7 @@ interface Form extends Shipping {
 }
 
 interface State extends FrameState, Form {
-  /** Those that the document can name. */
+  /** The depots that the server offers for this document. */
   own?: DepotRow[];
 }
 
@@ -89,7 +89,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
     form: () => ({ ...this.state, depotId: this.depot?.Id ?? this.state.depotId }),
     fill: (part) => this.setState(part as Form),
     written: ({ storeId, depotId, lines, former, ...shipping }) => {
-      // As it stands there once it has been saved.
+      // The remark as the server will send it after saving.
       const remark = ownRemark(shipping) + shipping.aside;
       return {
         ...keptOf({ ...shipping, remark }),

@@ -7,10 +7,10 @@ export const isCancelled = (status: unknown): boolean => Number(status) === -20;
 /** It can still be changed: neither done nor cancelled. */
 export const isOpen = (status: unknown): boolean => Number(status) !== 50 && !isCancelled(status);
 
-/** Between its writing and its end a document waits for its goods. */
+/** Until it is done or cancelled, a document waits for its goods. */
 export const recycleState = (text = ''): string => (text === '已完成' || text === '已取消' ? text : '待入库');
 
-/** Cancels a document as long as it is the one that is shown: a colleague may have put it right. */
+/** Cancels a document if it is still as shown: a colleague may have corrected it. */
 export function cancelRecycle(shown: Data, done: Done<unknown>): void {
   const [inventoryId, oddNumber] = [num(shown.Id), text(shown.OddNumber)];
   const read = (answer: Done<Data>) =>

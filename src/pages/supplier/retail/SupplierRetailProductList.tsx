@@ -39,7 +39,7 @@ interface State extends FrameState {
 export default class SupplierRetailProductList extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierRetailProductList'>();
   private buyerId = this.params.buyerId ?? 0;
-  /** Kept beside the state: the press that leaves a stepper may be the one that leaves the page, or saves. */
+  /** Not in the state: a press that ends typing may also save or close the page, and has to find the new quantity. */
   private basket: ItemModel[] = [];
   private isShowImage = !isOff(AuthorizeService.getManagerRetailIsShowImage() as boolean);
   private saving = this.writeAction();
@@ -76,7 +76,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
   override _componentDidMount() {
     ProductStorage.clear();
     this.withSettings(undefined, true);
-    // What is being counted here keeps its rows.
+    // The lists must not load again while the user is entering quantities.
     this.onWake(() => {});
   }
 
@@ -145,7 +145,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
         done(...answer);
       });
     this.commit(this.saving, (done) => this.pricing.afterAll(() => join(done)), {
-      // Who would rather not change the unit has been refused nothing.
+      // No message if the user was asked whether to change the unit, and has cancelled.
       success: '保存成功！',
       failure: '',
       next: () => this.later(() => this.goToBack(), 1000),

@@ -98,7 +98,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierSalesOrder'>();
   private saving = this.writeAction();
   private orders?: NewDocument<NewestOrder>;
-  /** Out of the address book, as it stood there. */
+  /** The address that was taken from the address book. */
   private taken?: AreaAddress;
   private depots = this.askedChoices<DepotRow[]>(
     (done) => AnnexService.getDepotList(user, done),
@@ -107,7 +107,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private clerks = this.askedChoices<NamedClerk[]>((done) =>
     SupplierService.getStoreClerkList(this.state.storeId, done),
   );
-  /** Who has none pays on delivery. A lost reply doesn't say that. */
+  /** A customer without any pays on delivery. A lost reply does not mean that he has none. */
   private payTypes = this.askedChoices<SalesForm['payTypes']>(
     (done) =>
       SupplierService.getStorePaytype(this.state.storeId, (ok, rows) => {
@@ -231,7 +231,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
       setDefault: !mobile && !place.address,
       onCallBackEvent: (event, address) => {
         if (event === 'get') return this.taken;
-        // The same one comes back to who has only looked: what he has typed since stays.
+        // The address book hands back the same address if the user has only looked: then what he has typed stays.
         if (address && address !== this.taken && this.alive) this.takeAddress(address);
         return undefined;
       },
@@ -309,7 +309,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
     const { content, fault: unread, load } = this.invoice;
     if (content) return this.send();
     if (!unread) return void Toast.message('正在查询发票信息，请稍后再试', 2);
-    // A server that never tells must not keep anyone from selling.
+    // Staff must be able to sell even if the server never answers.
     ask({
       title: '发票信息加载失败',
       text: '订单将没有发票和税费，是否继续保存？',

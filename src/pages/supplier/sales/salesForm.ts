@@ -80,7 +80,7 @@ export function withCodes(tree: readonly AreaNode[], { province, city, area }: L
   };
 }
 
-/** What was promised holds wherever it is offered. */
+/** The delivery time that the user has chosen stays if it is offered for the new place, too. */
 export function timeFor(times: readonly AgingProduct[], promised?: AgingProduct): AgingProduct | undefined {
   const offered = times.filter(isOffered);
   return offered.find((time) => promised && time.agingProduct === promised.agingProduct) ?? offered[0];
@@ -138,7 +138,7 @@ export function toRequest(form: SalesForm, priceDigits: number): SalesOrderReque
     city,
     area,
     address,
-    // What nobody was asked is not promised.
+    // Only if the form has asked for a delivery time.
     ...(needsTime(form) && {
       prescriptionCode: form.time?.agingProduct,
       prescriptionName: form.time?.agingProductName,
@@ -148,7 +148,7 @@ export function toRequest(form: SalesForm, priceDigits: number): SalesOrderReque
   };
 }
 
-/** Tells an order from others, whenever it is entered: what lies in stock and the freight foreseen change by themselves. */
+/** Recognises an order that is entered again. Without stock and predicted freight, which change by themselves. */
 export const traceOf = ({ predictFreight: _, goodslist, ...typed }: SalesOrderRequest): string =>
   JSON.stringify([typed, goodslist.map((line) => [line.goodsId, line.quantity, line.auxPrice, line.giftTypeText])]);
 

@@ -69,15 +69,15 @@ interface State extends FrameState {
   record?: ToSend;
   rows: SendRow[];
   depotId: number;
-  /** Pressed, while its stock is on the way. */
+  /** The depot that was just chosen, until its stock has been loaded. */
   nextDepotId?: number;
   /** 0: none. */
   courierId: number;
-  /** It stays when the goods come from another depot. */
+  /** The user has chosen the courier: another depot does not change it. */
   isCourierChosen?: boolean;
   trackingNumber: string;
   pictures: SelectImage[];
-  /** Nothing where the user has no right to read it. */
+  /** Undefined if the user has no right to read it. */
   order?: OrderModel;
 }
 
@@ -133,7 +133,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   override refresh() {
     const order = new Promise<void>((end) => inTime<void>((told) => this.readOrder(told), undefined, end));
     this.load<ToSend>(
-      // Together: what the customer has asked for stands above the goods.
+      // Shown together, as the customer's wishes stand above the goods.
       (done) => this.shipment.read((...answer) => order.then(() => done(...answer))),
       (record) => this.take(record),
       (message) => message || '获取发货信息失败',
@@ -150,7 +150,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
       if (ok && this.alive) {
         const { order: shown, record } = this.state;
         this.setState({ order });
-        // On a bad line the first ones, too, come while the goods below them are counted.
+        // On a slow network even the first ones may arrive after the user has begun to enter quantities.
         if (record && this.wantsOther(order, shown)) Toast.message(WISHES_TEXT);
       }
       end?.();
@@ -186,7 +186,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     const { record } = this.state;
     this.readOrder();
     this.shipment.read((ok, now) => {
-      // The page has read it again by itself, or is sending.
+      // The page shows a newer record by now, or is sending.
       if (!ok || !record || record !== this.state.record || this.sending.busy) return;
       const isChanged = hasChanged(now, record);
       this.renew(now, isChanged);
@@ -212,7 +212,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     this.setState({ nextDepotId: depotId });
     const taken = this.latest<GoodsToSend>('depot', (ok, answer) => {
       this.setState({ nextDepotId: undefined });
-      // What somebody has counted is not the depot's to fill up again.
+      // Only entered quantities stay. For the other rows the new depot proposes its own.
       if (ok) this.takeAgain(answer, this.state.rows.filter(isCounted));
       else Toast.error(reasonOf(answer) || '获取发货信息失败');
     });
@@ -273,7 +273,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     };
     const goods = rows.map(({ item, quantity, depotId: from }) => ({ ...item, _quantity: quantity, depotId: from }));
     const wanted = linesOf(record).map((line, at) => toFloat(shippedOf(line) + rows[at].quantity, 6));
-    // A colleague's shipment is another one.
+    // After a lost reply: whether this shipment has been stored, and not a colleague's.
     const isDone = (now: ToSend) => linesOf(now).every((line, at) => shippedOf(line) === wanted[at]);
     // Pictures may take minutes: they are stored first, so that no other write on the order waits for them.
     const save = (done: Done<unknown>) =>

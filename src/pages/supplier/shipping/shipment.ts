@@ -16,17 +16,17 @@ export interface SendRow {
   /** Still to be shipped. */
   left: number;
   stock: number;
-  /** What goes by itself: all that is left, as far as other lines of the same goods leave it in the depot. */
+  /** The proposed quantity: all that is left to ship, as far as the stock and other lines of the same goods allow. */
   ready: number;
   quantity: number;
-  /** What somebody has set; another depot may have less. */
+  /** The quantity that the user has entered. Another depot may have less. */
   counted?: number;
   /** Of an assignment, the depots that the line may come from. */
   depots: RowDepot[];
   depotId: number;
 }
 
-/** Lines of the same goods share what the depot has, the upper ones first. Of none goes more than its `quantity`. */
+/** Lines of the same goods share the stock of the depot, from top to bottom. No line gets more than its `quantity`. */
 function shared(rows: Omit<SendRow, 'ready'>[]): SendRow[] {
   const gone = new Map<string, number>();
   return rows.map((row) => {
@@ -39,7 +39,7 @@ function shared(rows: Omit<SendRow, 'ready'>[]): SendRow[] {
   });
 }
 
-/** Somebody sets how much goes. Who sets what goes by itself has set nothing. */
+/** The user enters a quantity. If it is the proposed one, nothing counts as entered. */
 export const count = (row: SendRow, quantity: number): SendRow => ({
   ...row,
   quantity,
@@ -79,7 +79,7 @@ export function assignmentRows(assignment: AssignmentToSend): SendRow[] {
 export const fromDepot = (row: SendRow, { id, stock }: RowDepot): SendRow =>
   shared([{ ...row, depotId: id, stock, quantity: row.counted ?? row.left }])[0];
 
-/** Rows read again: the depots that were chosen and the quantities that were typed stay as far as there is as much. */
+/** Rows that were loaded again keep the chosen depots and the entered quantities, as far as the stock allows. */
 export const asBefore = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] =>
   shared(
     rows.map((read) => {
@@ -90,7 +90,7 @@ export const asBefore = (rows: readonly SendRow[], before: readonly SendRow[]): 
     }),
   );
 
-/** Of these less goes than before, as the depot has no more. What has left meanwhile is another matter. */
+/** Rows whose quantity went down because of the stock, not because a colleague has shipped a part of them. */
 export const shortOf = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] =>
   rows.filter(({ item, left, quantity }) => {
     const was = before.find((one) => one.item.Id === item.Id)?.quantity ?? 0;
@@ -125,7 +125,7 @@ export type ToSend = GoodsToSend | AssignmentToSend;
 
 export const rowsOf = (record: ToSend): SendRow[] => ('OrderId' in record ? assignmentRows(record) : orderRows(record));
 
-/** What stands beside the lines. Those of an assignment name their depots themselves. */
+/** What a record tells apart from its lines. In an assignment each line has depots of its own. */
 export function headOf(record: ToSend) {
   if ('OrderId' in record) {
     const { OrderId: orderId, Logistics: couriers = [] } = record;
@@ -139,5 +139,5 @@ export function headOf(record: ToSend) {
 export const linesOf = (record: ToSend): readonly LineToSend[] =>
   ('OrderId' in record ? record.Items : record.Data) ?? [];
 
-/** How much of a line has left before. */
+/** How much of a line has been shipped already. */
 export const shippedOf = ({ SippingQuantity }: LineToSend): number => toFloat(SippingQuantity, 6);
