@@ -5,14 +5,12 @@ import { pushCommander } from '@/core/events';
 import { differsIn, sharedRecord } from '@/core/flow/sharedRecord';
 import { FootBar } from '@/kit/bars/FootBar';
 import { pageStyles } from '@/kit/pageStyles';
+import { RetreatState } from '@/models/returns/retreat';
 import { ScrollView } from '@/platform/scroll';
 import { askFirst, CANCELLING } from '@/services/refusals';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 import { BasePage, type FrameState } from './BasePage';
-
-/** The status of a return that the store has cancelled. */
-export const CANCELLED = -20;
 
 interface State extends FrameState {
   record?: RetreatDetail;
@@ -94,7 +92,7 @@ export class RetreatPage extends BasePage<State> {
   protected askFirst(text: string, send: (done: Done<string>) => void, end?: number): void {
     // The answer is not meant for what the page has read since.
     const { record } = this.state;
-    const buttons = end === CANCELLED ? CANCELLING : undefined;
+    const buttons = end === RetreatState.cancelled ? CANCELLING : undefined;
     askFirst(
       '温馨提示',
       text,

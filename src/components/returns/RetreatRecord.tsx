@@ -20,7 +20,7 @@ import { Touch } from '@/kit/Touch';
 import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { decimalsOf } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
-import { refundWay, retreatTone } from '@/models/returns/retreat';
+import { RetreatKind, refundWay, retreatTone } from '@/models/returns/retreat';
 import type { Retreat, RetreatDetail, RetreatItem } from '@/services/returns/documents';
 
 /** The money and points that go back. */
@@ -32,7 +32,7 @@ const count = (quantity = 0) => formatFloat(quantity, wholesale.coreConfig.Quant
 
 const Summary = ({ retreat }: { retreat: Retreat }) => {
   const { ReType, RefundType, Amount = 0, Quantity, Type = '' } = retreat;
-  const isReturn = Number(ReType) === 1;
+  const isReturn = Number(ReType) === RetreatKind.refund;
   return (
     <Card style={styles.facts}>
       <Facts>

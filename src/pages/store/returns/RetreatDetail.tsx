@@ -1,15 +1,16 @@
 import { NO_ADDRESS, type Parcel, ParcelForm } from '@/components/returns/ParcelForm';
 import { RetreatRecord } from '@/components/returns/RetreatRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CANCELLED, RetreatPage } from '@/frame/RetreatPage';
+import { RetreatPage } from '@/frame/RetreatPage';
 import { Button } from '@/kit/Button';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
+import { RetreatKind, RetreatState } from '@/models/returns/retreat';
 import type { AreaAddress } from '@/services/places/address';
 import type { Retreat, RetreatDetail as RetreatRecordData } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 
-const isExchange = ({ ReType }: Retreat) => [2, 3].includes(Number(ReType));
+const isExchange = ({ ReType }: Retreat) => [RetreatKind.exchange, RetreatKind.repair].includes(Number(ReType));
 
 /** One return or exchange of the store, with its next step. */
 export default class RetreatDetail extends RetreatPage {
@@ -73,13 +74,14 @@ export default class RetreatDetail extends RetreatPage {
 
   private nextStep(retreat: Retreat): [text: string, press: () => void] | undefined {
     const { Id, Status } = retreat;
-    if (Status === 0)
+    if (Status === RetreatState.toAudit)
       return [
         '取消申请',
-        () => this.askFirst('您确定要取消此申请吗', (done) => RetreatService.cancelApply(Id, done), CANCELLED),
+        () =>
+          this.askFirst('您确定要取消此申请吗', (done) => RetreatService.cancelApply(Id, done), RetreatState.cancelled),
       ];
-    if (Status === 10) return ['确认发货', () => this.openSend(retreat)];
-    if (Status !== 40 || !isExchange(retreat)) return undefined;
+    if (Status === RetreatState.accepted) return ['确认发货', () => this.openSend(retreat)];
+    if (Status !== RetreatState.settled || !isExchange(retreat)) return undefined;
     return [
       '确认收货',
       () => this.askFirst('您确定已收到换货了吗', (done) => RetreatService.onConfirmReceive(Id, done)),
@@ -89,7 +91,7 @@ export default class RetreatDetail extends RetreatPage {
   protected override renderSteps({ Retreat: retreat }: RetreatRecordData) {
     const next = this.nextStep(retreat);
     if (!next) return [];
-    const type = retreat.Status === 0 ? 'default' : 'primary';
+    const type = retreat.Status === RetreatState.toAudit ? 'default' : 'primary';
     const [text, press] = next;
     return [<Button key={text} size="lg" type={type} title={text} disabled={this.acting.busy} onPress={press} />];
   }

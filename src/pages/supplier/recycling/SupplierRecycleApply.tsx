@@ -20,6 +20,7 @@ import { askToEmpty } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { amountText } from '@/models/goods/prices';
 import type { RetreatModel } from '@/models/orders/orderRecord';
+import { RetreatKind } from '@/models/returns/retreat';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import { fromCatalogue, fromDocument, type GoodsLine, goodsXml, lineText, totalsOf } from '@/models/stock/goodsLine';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
@@ -103,7 +104,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
     },
     join: joinDocument(lineText),
     added: !this.oddNumber && {
-      newest: (done) => RetreatService.getRetreatList({ reType: 4 }, done),
+      newest: (done) => RetreatService.getRetreatList({ reType: RetreatKind.recycling }, done),
       read: ({ OddNumber }, done) => RetreatService.getDetail(OddNumber, done),
       by: ['storeId', 'lines'],
       subject: ({ storeId, lines }) => [storeId, lines.map(({ id }) => id)],

@@ -12,7 +12,7 @@ import { Label } from '@/kit/Label';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
 import { getRetreatStatus, type RetreatModel } from '@/models/orders/orderRecord';
-import { retreatTone } from '@/models/returns/retreat';
+import { RetreatKind, retreatTone } from '@/models/returns/retreat';
 import { RetreatService } from '@/services/returns/retreat';
 import { cancelRecycle, isOpen, recycleState } from './recycleState';
 
@@ -21,7 +21,7 @@ export default class SupplierRecycleList extends BasePage {
   private list = this.pagedList<RetreatModel, string>({
     query: '',
     load: (keyword, pageIndex, pageSize, answer) =>
-      RetreatService.getRetreatList({ reType: 4, keyword, pageIndex, pageSize }, answer),
+      RetreatService.getRetreatList({ reType: RetreatKind.recycling, keyword, pageIndex, pageSize }, answer),
   });
   private actions = rowActions<'modify' | 'cancel', RetreatModel>({
     ...this.pageHooks,

@@ -1,11 +1,12 @@
 import { type Data, type Done, reading } from '@/core/answer';
 import { asSeen } from '@/core/flow/asSeen';
 import { num, text } from '@/core/utils/read';
+import { RetreatState } from '@/models/returns/retreat';
 import { RetreatService } from '@/services/returns/retreat';
 
-export const isCancelled = (status: unknown): boolean => Number(status) === -20;
+export const isCancelled = (status: unknown): boolean => Number(status) === RetreatState.cancelled;
 /** It can still be changed: neither done nor cancelled. */
-export const isOpen = (status: unknown): boolean => Number(status) !== 50 && !isCancelled(status);
+export const isOpen = (status: unknown): boolean => Number(status) !== RetreatState.done && !isCancelled(status);
 
 /** Until it is done or cancelled, a document waits for its goods. */
 export const recycleState = (text = ''): string => (text === '已完成' || text === '已取消' ? text : '待入库');

@@ -13,13 +13,12 @@ import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { openTextSheet } from '@/kit/overlays/textSheet';
 import { theme } from '@/kit/theme';
+import { RetreatKind, RetreatState } from '@/models/returns/retreat';
 import type { AreaAddress } from '@/services/places/address';
 import type { Retreat, RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 
 type Send = Parameters<RetreatPage['step']>[0];
-
-const REFUSED = -10;
 
 interface Step {
   text: string;
@@ -40,7 +39,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
 
   /** Goods that came in without their stock-in are not done with, though a colleague may have refunded them already. */
   private isReceiving = ({ Retreat: { Id, Status } }: RetreatDetail) =>
-    Status === 20 || (Status >= 30 && RetreatService.mayLackStockIn(Id));
+    Status === RetreatState.toReceive || (Status >= RetreatState.toSettle && RetreatService.mayLackStockIn(Id));
 
   protected override isDone(record: RetreatDetail, end?: number): boolean {
     return !this.isReceiving(record) && super.isDone(record, end);
@@ -125,7 +124,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
   private stepsOf(record: RetreatDetail): Step[] {
     const { Retreat: retreat } = record;
     const { Id: id, Status, ReType, Type, Amount = 0, Integral = 0 } = retreat;
-    if (Status === 0) {
+    if (Status === RetreatState.toAudit) {
       const reject =
         (remark: string): Send =>
         (done) =>
@@ -134,7 +133,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
         {
           text: `拒绝${Type || '申请'}`,
           right: 'XS_TH_A',
-          press: this.withWords('拒绝申请', '请输入拒绝理由', reject, REFUSED),
+          press: this.withWords('拒绝申请', '请输入拒绝理由', reject, RetreatState.refused),
         },
         { text: '审核通过', right: 'XS_TH_A', press: () => this.accept(retreat) },
       ];
@@ -143,9 +142,10 @@ export default class SupplierRetreatDetail extends RetreatPage {
     if (this.isReceiving(record)) {
       return [{ text: '确认收货', right: 'XS_TH_FH', press: () => this.receive(record) }];
     }
-    if (Status !== 30) return [];
-    if (ReType === 2) return [{ text: '确认发货', right: 'XS_TH_SH', press: () => this.send(record) }];
-    if (ReType !== 1 || (Amount < 0 && Integral <= 0)) return [];
+    if (Status !== RetreatState.toSettle) return [];
+    if (ReType === RetreatKind.exchange)
+      return [{ text: '确认发货', right: 'XS_TH_SH', press: () => this.send(record) }];
+    if (ReType !== RetreatKind.refund || (Amount < 0 && Integral <= 0)) return [];
     const refund =
       (remark: string): Send =>
       (done) =>
@@ -158,7 +158,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
   private renderDepots(record: RetreatDetail) {
     const { Status, ReType } = record.Retreat;
     const isReceiving = this.isReceiving(record);
-    const isSending = Status === 30 && ReType === 2 && !isReceiving;
+    const isSending = Status === RetreatState.toSettle && ReType === RetreatKind.exchange && !isReceiving;
     if (!isReceiving && !isSending) return null;
     return (
       <Card title={`选择${isSending ? '发货' : '收货'}仓库`} inside>
