@@ -17,8 +17,8 @@ import { ScrollView } from '@/platform/scroll';
 import type { PunchFigures, PunchStatus } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 
-/** 0 one's own month, 1 everybody's day, 2 everybody's month. */
-type Kind = 0 | 1 | 2;
+/** Of the user alone, or of everybody. */
+type Kind = 'ownMonth' | 'day' | 'month';
 
 interface Outside {
   Face?: string;
@@ -42,8 +42,8 @@ const FIGURES = [
 ] as const;
 
 function askFigures(type: Kind, dateTime: string, done: Done<PunchFigures>): void {
-  if (type === 0) SupplierWorkService.getClockInPersonalStatistics(dateTime, done);
-  else if (type === 2) SupplierWorkService.getClockInTeamStatistics(dateTime, done);
+  if (type === 'ownMonth') SupplierWorkService.getClockInPersonalStatistics(dateTime, done);
+  else if (type === 'month') SupplierWorkService.getClockInTeamStatistics(dateTime, done);
   else
     SupplierWorkService.getClockInTeamPunchStatistics(
       dateTime,
@@ -53,7 +53,7 @@ function askFigures(type: Kind, dateTime: string, done: Done<PunchFigures>): voi
 
 /** How a period went: punches, who was out of the office, and leave. */
 export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStatisticBlockProps) {
-  const isDay = type === 1;
+  const isDay = type === 'day';
   const [woken, setWoken] = useState(0);
   // The page itself reads a day anew.
   useEffect(() => (isDay ? undefined : onWake(() => setWoken((times) => times + 1))), [isDay]);
@@ -68,13 +68,14 @@ export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStat
     ...when,
   );
 
-  const unit = type === 0 ? '天' : '人';
+  const isOwn = type === 'ownMonth';
+  const unit = isOwn ? '天' : '人';
   const open = (exceptionType: PunchStatus) =>
     NavigateHelper.navigate('ClockInList', {
       pageTitle: exceptionType === 'Out' ? '外出明细' : '上下班明细',
       queryMonth: dateTime,
       exceptionType,
-      isPersonal: type === 0,
+      isPersonal: isOwn,
     });
 
   const { content, fault, load } = figures;
@@ -93,7 +94,7 @@ export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStat
     <View style={styles.cards}>
       <Card
         title={`上下班统计·${unit}`}
-        side={type === 0 ? null : <Label type="gray" size="sm" number text={`考勤人数 ${normal + wrong}`} />}
+        side={isOwn ? null : <Label type="gray" size="sm" number text={`考勤人数 ${normal + wrong}`} />}
       >
         <SharePie
           total={normal + wrong}

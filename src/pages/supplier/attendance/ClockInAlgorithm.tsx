@@ -202,7 +202,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
           dateChange={this.show}
           clickReport={this.isReport ? undefined : this.onClickReport}
         />
-        {this.isReport ? <ClockInStatisticBlock type={0} dateTime={dateTime} /> : this.renderDay()}
+        {this.isReport ? <ClockInStatisticBlock type="ownMonth" dateTime={dateTime} /> : this.renderDay()}
       </ScrollView>
     );
   }

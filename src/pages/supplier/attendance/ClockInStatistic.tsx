@@ -33,7 +33,7 @@ export default class ClockInStatistic extends PeriodPage<{ round: number }> {
           dateChange={this.show}
           clickReport={this.isReport ? undefined : this.onClickReport}
         />
-        <ClockInStatisticBlock type={this.isReport ? 2 : 1} dateTime={dateTime} round={round} />
+        <ClockInStatisticBlock type={this.isReport ? 'month' : 'day'} dateTime={dateTime} round={round} />
       </ScrollView>
     );
   }
