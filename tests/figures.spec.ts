@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { type App, expect, test } from './app';
+import { opening } from './visit';
 
 /** What stands over a name. */
 const figure = (page: Page, name: string) =>
@@ -75,8 +76,9 @@ test('the owner reads no figures of the morning at noon, and those that stand th
     ['SupplierRelationship', 'order.customer.countreport', '下单客户数'],
     ['SupplierDasWarn', 'marketing.statistics.arrears', '家欠款超过7天'],
     ['AchievementSale', 'clerk.clerk.salesperformance', '订单类型'],
+    ['SupplierDasVisitDetail', 'marketing.customer.statistics', '距今未下单天数'],
   ] as const) {
-    await app.show(route);
+    await app.show(...opening(route));
     await expect(app.text(shown, true)).toBeVisible();
     const asked = async () => (await app.calls(operation)).length;
     const before = await asked();
