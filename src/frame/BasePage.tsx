@@ -169,8 +169,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
   area_update_refresh(): void {}
   /**
-   * Loads what the page shows; by default its lists and figures. If another page is open above, it loads at once all the same, so
-   * that the user never comes back to old content. Only a page with `onReturn()` waits until he is back.
+   * Loads what the page shows; by default its lists and figures. If another page is open above, it loads at once all
+   * the same, so that the user never comes back to old content. Only a page with `onReturn()` waits until he is back.
    */
   refresh(): void {
     for (const list of this.paged) list.refresh();
@@ -274,7 +274,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), { anew, party: { fkFlag, fkId }, token });
   }
 
-  /** The same, asked of the server again: somebody may have changed his rights. */
+  /** The same, but loads the rights again: they may have been changed. */
   protected renewRights(step?: (ok: boolean) => void): void {
     this.withRights(step, true);
   }
@@ -358,8 +358,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
 
   /**
-   * Runs a step, by default `refresh`, when the app is looked at again after a while: others have gone on meanwhile. A page
-   * that doesn't call this reads its lists again.
+   * Runs a step, by default `refresh`, when the app is looked at again after a while: others have gone on meanwhile. A
+   * page that doesn't call this reads its lists and figures again.
    */
   protected onWake(step = () => this.refresh()): void {
     this.woken = step;

@@ -19,7 +19,7 @@ import { amountsOf, lineName, type OrderGoods, takenOut, withPrice, withQuantity
 interface ModifyLineProps {
   line: OrderGoods;
   digits: { priceDigits: number; quantityDigits: number };
-  /** Two changes may come with one press: each begins with the line as it is by then. */
+  /** Takes a function, as one press may cause two changes: the second one starts from the first. */
   change: (step: <T extends OrderGoods>(now: T) => T) => void;
   onRemark: (text: string) => void;
   /** Of an order that staff write: at any price, and no more than there is. */

@@ -48,7 +48,7 @@ interface Form extends Shipping {
   taxRate: number | null;
   saleMoney: number | null;
   lines: PurchaseLine[];
-  /** Of a document that is written anew. */
+  /** Of an existing document: sent back as it was. */
   carrier: Pick<PurchaseInput, 'moveCode' | 'moveUnit' | 'contactMode'>;
 }
 

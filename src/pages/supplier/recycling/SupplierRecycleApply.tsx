@@ -35,7 +35,7 @@ interface Form extends Shipping {
   storeName: string;
   depotId?: number;
   lines: GoodsLine[];
-  /** Of a document that is written anew. */
+  /** Of an existing document: sent back as it was. */
   former: Pick<ManualReturn, 'inventoryId' | 'moveCode' | 'moveUnit' | 'contactMode'>;
   /** A second remark of the document: shown behind the first, and not sent as a part of it. */
   aside: string;

@@ -38,7 +38,7 @@ export class Adjustment {
   private full?: Pick<OrderForm, 'sums' | 'typed'>;
   /** Questions about the freight: only the last one counts. */
   private freight = changes();
-  /** Nobody could tell what the order's freight is now: the former one stands there. */
+  /** The new freight could not be loaded: the old one is still shown. */
   isFreightLost = false;
   private alive = true;
 
@@ -54,7 +54,7 @@ export class Adjustment {
 
   take(order: OrderModel): void {
     this.read(order, toForm(order));
-    // It costs what it says, whether its store pays freight or not.
+    // The order costs what it says, even if its store pays no freight by now.
     this.full = { sums: sumsOf(order) };
   }
 
@@ -108,7 +108,7 @@ export class Adjustment {
     this.askFreight();
   }
 
-  /** Its own goods at its own address go for the freight that the order says: that may have been agreed with the customer. */
+  /** With its old goods and address an order keeps its freight, which may have been agreed with the customer. */
   private ownFreight(): number | undefined {
     const { order, form } = this;
     if (!order || form.discount.value) return undefined;
@@ -142,7 +142,7 @@ export class Adjustment {
     });
   }
 
-  /** A freight that is still being asked for is for an amount that no longer stands: it is ignored. */
+  /** Ignores a freight that is still being loaded: it is for an amount that has changed since. */
   private dropFreight(): void {
     this.freight.put('freight', (done) => {
       this.isFreightLost = false;
@@ -179,7 +179,7 @@ export class Adjustment {
     const { full } = this;
     if (discount.value || !full) return this.reckon({ discount });
     this.dropFreight();
-    // Taxes that were typed meanwhile were for the lower amount, where they follow it.
+    // If taxes depend on the amount, those typed meanwhile were for the lower one.
     const { Taxes: _, ...freight } = typed ?? {};
     const agreed = { ...full.typed, ...(this.order?.TaxRate ? freight : typed) };
     this.change({ discount, typed: agreed, sums: withPayables({ ...full.sums, ...agreed }, discount) });

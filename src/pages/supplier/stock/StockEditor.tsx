@@ -30,7 +30,7 @@ interface Form extends Shipping {
   depotId?: number;
   isDraft: boolean;
   lines: StockLine[];
-  /** Of a document that is written anew. */
+  /** Of an existing document: sent back as it was. */
   carrier: Pick<InventoryHead, 'MoveCode' | 'MoveUnit' | 'ContactMode'>;
 }
 
@@ -43,7 +43,7 @@ const written: LineText<StockLine> = ({ id, quantity }) => [id, quantity];
 
 /** Writes a document that brings goods into a depot, or takes them out. */
 export class StockEditor extends BasePage<State> {
-  /** Known before the page's own fields are. */
+  /** A getter, since the fields below need it already. */
   protected get way(): StockWay {
     return STOCK_IN;
   }
@@ -151,7 +151,7 @@ export class StockEditor extends BasePage<State> {
     );
   };
 
-  /** Of these lines less will leave than was asked for. */
+  /** Says which lines have been lowered to the stock. */
   private tellLowered(lines: StockLine[], tell: (why: string) => void) {
     const lowered = lines.filter((line) => fitted(line, this.way.isOut) !== line);
     if (lowered.length) tell(shortText(lowered, '出库'));
@@ -179,7 +179,7 @@ export class StockEditor extends BasePage<State> {
     if (batch === null) return;
     const { lines } = this.state;
     const change = (line: StockLine) => ({ ...line, quantity: batch, wanted: undefined });
-    // Soon taken for the sum of what was counted: who presses 确认入库 next has not seen yet that it counts for each.
+    // Easily mistaken for the total: say that it counts for each goods, before the user presses 确认入库.
     if (lines.length > 1 && lines.some(({ quantity }) => quantity > 0 && quantity !== batch))
       tellCorrected(`每种商品的${this.way.word}数量已改为${batch}，请核对`);
     this.tellLowered(lines.map(change), tellCorrected);
@@ -210,7 +210,7 @@ export class StockEditor extends BasePage<State> {
     if (!lines.length) return Toast.message(`请选择${word}商品`);
     const empty = lines.find(({ quantity }) => quantity <= 0);
     if (empty) return Toast.message(`请为${empty.name}录入${word}数量`);
-    // More can come in whatever lies there.
+    // Only goods that leave the depot depend on its stock.
     if (isOut && !this.isUntold && lines.some(({ stock }) => stock === null)) {
       Toast.message('正在查询仓库库存，请稍后再试');
       return this.getProductProStock();

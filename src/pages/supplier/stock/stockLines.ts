@@ -83,7 +83,7 @@ interface Head {
   isDraft: boolean;
   depot: DepotRow;
   shipping: Shipping;
-  /** Of a document that is written anew. */
+  /** Of an existing document: sent back as it was. */
   carrier: { MoveCode?: string; MoveUnit?: string; ContactMode?: string };
 }
 

@@ -97,7 +97,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
         const send = forThisLogin<LocatedAddress>((ok, at) =>
           ok ? ClerkService.saveSignBook({ storeId, ...at, content, images }, done) : done(false, at),
         );
-        // In a cellar without a network nobody could say which street it is. Where that is still so, it goes without.
+        // Without a network the street may still be missing: look it up now, or send the visit without it.
         inTime<LocatedAddress>(
           (told) => AreaService.addressed(place, told),
           place,

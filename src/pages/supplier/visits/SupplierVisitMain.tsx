@@ -31,7 +31,7 @@ const thisMonth = () => formatDate(present(), 'yyyy-MM');
 export default class SupplierVisitMain extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierVisitMain'>();
   private clerkId = Number(this.params.clerkId) || 0;
-  /** The one that it was when a day last began. */
+  /** The current month, as of the last time that a new day began. */
   private month = thisMonth();
   private list = this.pagedList<Visit, string>({
     query: this.params.dateTime || this.month,
