@@ -261,6 +261,16 @@ test('a poster of a product without a suggested retail price names none', async 
   await expect(poster).not.toContainText('¥');
 });
 
+test('a poster of a group buy promises its lowest price to nobody', async ({ app }) => {
+  await app.open({ as: 'store' });
+  await app.show('ProductDetail', { productId: 1015, discountId: 101, discountType: 1 });
+  // So little only once 150 bags have been joined.
+  await expect(app.text('¥50.00').first()).toBeVisible();
+  await app.button('分享').click();
+  await app.text('分享海报').click();
+  await expect(app.text('¥47.00起/袋')).toBeVisible();
+});
+
 test('a poster whose pictures the browser may not save is called no success', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await page.route('**/images/**', (picture) =>

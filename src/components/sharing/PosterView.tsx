@@ -49,6 +49,8 @@ export interface PosterViewProps {
   priceDigits?: number;
   /** What the price is for. */
   unit?: string;
+  /** Not everybody gets it for so little. */
+  isFrom?: boolean;
   /** Shows the price, if there is one: not every product has a suggested retail price. */
   sharePrice?: unknown;
   mark?: string;
@@ -170,7 +172,7 @@ export class PosterView extends Part<PosterViewProps, State> {
   }
 
   private renderProduct(width: number): ReactNode {
-    const { product = {}, price, priceDigits, unit, sharePrice, mark } = this.props;
+    const { product = {}, price, priceDigits, unit, isFrom, sharePrice, mark } = this.props;
     const side = width - 30;
     return (
       <>
@@ -178,7 +180,7 @@ export class PosterView extends Part<PosterViewProps, State> {
         <View style={styles.row}>
           <View style={styles.facts}>
             {sharePrice && num(price) > 0 ? (
-              <Price price={price} priceDigits={priceDigits} unit={unit} size="xxl" />
+              <Price price={price} priceDigits={priceDigits} unit={unit} isFrom={isFrom} size="xxl" />
             ) : null}
             {mark ? <Label type="danger" size="xxs" style={styles.mark} text={mark} /> : null}
             <Label numberOfLines={2} text={product.productName} />

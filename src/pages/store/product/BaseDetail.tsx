@@ -251,9 +251,10 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   private posterPrice() {
     const { pageType, model } = this.data;
     const { GroupBuy, Presale, SpecialPrice } = ItemDiscount;
-    if (pageType === GroupBuy) return { mark: '拼团', price: model.minPrice, unit: model.unit };
-    if (pageType === Presale) return { mark: '预售', price: model.minPrice, unit: model.unit };
-    if (pageType === SpecialPrice) return { mark: '特价', price: model.showMinPrice, unit: model.showUnit };
+    const isFrom = this.data.isFrom || model.showMaxPrice > model.showMinPrice;
+    if (pageType === GroupBuy) return { mark: '拼团', price: model.minPrice, unit: model.unit, isFrom };
+    if (pageType === Presale) return { mark: '预售', price: model.minPrice, unit: model.unit, isFrom };
+    if (pageType === SpecialPrice) return { mark: '特价', price: model.showMinPrice, unit: model.showUnit, isFrom };
     return { mark: model.promotions[0]?.mark ?? '', price: model.price, unit: model.unit };
   }
 
