@@ -193,6 +193,16 @@ for (const [as, seen] of [
     await expect(app.text(seen)).toBeVisible();
   });
 
+test('whoever had to log in for a start picture can be led on from notices and from the page around the app', async ({
+  app,
+}) => {
+  await app.open({ mustLogin: true, scenario: 'startPicture' });
+  await app.page.getByRole('link').click();
+  await app.login('store');
+  await app.show('Group');
+  await expect(app.page.getByRole('heading', { name: '我的拼团' })).toBeVisible();
+});
+
 test('a tab that has no way out keeps its login when back is pressed twice', async ({ app, page, context }) => {
   await app.open({ as: 'store' });
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();

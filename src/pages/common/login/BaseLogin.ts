@@ -193,6 +193,8 @@ export abstract class BaseLogin extends BasePage<LoginState> {
 
   /** Opens a home. What lies beneath the login belongs to somebody else. */
   private begin(home: ReturnType<typeof user.initRoute>) {
+    // A start whose picture has led here goes on by itself.
+    if (flags.isClickAdvert && NavigateHelper.beneath() === 'StartUp') return this.goToBack();
     if (NavigateHelper.beneath() !== 'StartUp') NavigateHelper.popToTop();
     NavigateHelper.follow(home === 'Login' ? [home, { canBack: false }] : [home]);
   }
