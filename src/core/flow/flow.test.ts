@@ -664,6 +664,11 @@ describe('tabbedLists', () => {
     asked.splice(0);
     lists.wake();
     expect(asked).toEqual([]);
+    // After a write it is read to its end: whoever is down there stays at his row.
+    lists.refresh();
+    expect(asked).toHaveLength(11);
+    expect(lists.state.rows.at(-1)).toBe('all11');
+    asked.splice(0);
     lists.show('open');
     lists.wake();
     expect(asked).toEqual(['open1', 'open1']);

@@ -32,7 +32,7 @@ export interface PagedList<T, Q> {
   readonly isMissing: boolean;
   /** All rows are here. */
   readonly isComplete: boolean;
-  /** There are more rows than a refresh leaves there. */
+  /** There are more rows than are read again when the phone wakes. */
   readonly isLong: boolean;
   /**
    * Loads again. With a new query the list is emptied at once and starts with page 1. Without one, the loaded pages are
@@ -63,7 +63,7 @@ export interface PagedListOptions<T, Q> {
   changed(state: ListState<T>): void;
 }
 
-/** At most this many pages are read again at once. Later ones are read again when the user scrolls there. */
+/** At most this many pages are read again when the phone wakes. */
 const AGAIN = 10;
 
 /**
@@ -222,7 +222,7 @@ export function pagedList<T, Q>({
         gone = 0;
         set({ rows: [], total: 0, message: '' });
       }
-      reload(Math.min(Math.ceil(state.rows.length / pageSize), AGAIN), done);
+      reload(Math.ceil(state.rows.length / pageSize), done);
     },
     wake() {
       if (merged && !list.isLong) list.refresh();
