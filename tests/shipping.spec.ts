@@ -236,7 +236,7 @@ test('who ships an order reads on which day and how its customer wants it', asyn
     return route.fulfill({ json });
   });
   await app.show('SupplierOrderSendGoods', { oddNumber: `${before(8)}9056` });
-  for (const wish of ['良渚总仓自提点', '2027-01-05', '送到后门', '备注：要十二月生产的'])
+  for (const wish of ['林溪便利店', '良渚总仓自提点', '2027-01-05', '送到后门', '备注：要十二月生产的'])
     await expect(app.text(wish)).toBeVisible();
   await expect(app.text('送到后门')).toBeInViewport({ ratio: 1 });
   await app.sleep(async () => void Object.assign(wanted, { PointId: 0, BuyRemark: '今天就送' }));

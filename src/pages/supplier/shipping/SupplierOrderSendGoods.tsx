@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { isFetched, NO_ADDRESS, wantedDay } from '@/components/orders/orderSteps';
 import { type Done, isLost, reasonOf } from '@/core/answer';
 import { flags } from '@/core/context/flags';
@@ -356,13 +357,14 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     this.state.order?.data.find(({ Id }) => Id === item.orderItemId)?.buyRemark ?? '';
 
   override _render() {
-    const { record, rows, courierId, trackingNumber, pictures, nextDepotId } = this.state;
+    const { record, order, rows, courierId, trackingNumber, pictures, nextDepotId } = this.state;
     if (!record) return null;
     const { couriers, hasBatches } = headOf(record);
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
     const { busy, running } = this.sending;
     return (
       <>
+        <CustomerLine name={order?.BuyerName} />
         <EditorFrame saving={this.sending}>
           {this.renderHead(record)}
           {this.renderWishes()}
