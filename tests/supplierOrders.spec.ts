@@ -165,6 +165,7 @@ test('on a slow line, too, the order opens that was meant last', async ({ app, p
   await expect.poll(() => app.calls('order.trade.mergepay')).toHaveLength(2);
   await app.release();
   await expect(app.text(/^应付金额/)).toContainText('1780.00');
+  await expect(app.text('乔司惠民超市')).toBeVisible();
 
   for (const [list, operation, button, busy] of [
     ['SupplierSendList', 'order.adjust.getshippedquantity', '确认送货', '确认送货'],

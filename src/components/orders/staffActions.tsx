@@ -120,9 +120,11 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
     modify: opening(({ OddNumber, FKId = user.fkId, StoreId = 0 }) =>
       open('SupplierOrderModify', { oddNumber: OddNumber, supplierId: FKId, storeId: StoreId, refresh }),
     ),
-    collect: ({ Id, PayTypeId: payTypeId }, end, isLast) => {
+    collect: ({ Id, BuyerName: customer, PayTypeId: payTypeId }, end, isLast) => {
       const isWanted = () => isLast() && isOnTop();
-      collect({ orderIds: String(Id), payTypeId, mergePayType: 3, refresh, isWanted }, (_, why) => end(false, why));
+      collect({ orderIds: String(Id), customer, payTypeId, mergePayType: 3, refresh, isWanted }, (_, why) =>
+        end(false, why),
+      );
     },
     receive: orderStep('确认收货', RECEIVE_TEXT, (order, done) =>
       SupplierOrderService.confirmReceive(order.OddNumber, (ok, words) => {

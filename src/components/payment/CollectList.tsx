@@ -64,19 +64,22 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
 
   private collect = () => {
     const { ids } = this.chosen;
-    const { payTypeId, isOnTop } = this.props;
+    const { customer, payTypeId, isOnTop } = this.props;
     const refresh = () => {
       this.chosen.drop(ids);
       this.tell();
     };
     this.paying.run((end) =>
-      collect({ orderIds: ids.join(','), payTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, (isOpen) => {
-        end(false);
-        this.isAtCashier = isOpen;
-        // Some may have been paid elsewhere.
-        if (isOpen || !ids.length || !this.alive) return;
-        this.chosen.doubt(this.list, this.redraw);
-      }),
+      collect(
+        { orderIds: ids.join(','), customer, payTypeId, mergePayType: 3, refresh, isWanted: isOnTop },
+        (isOpen) => {
+          end(false);
+          this.isAtCashier = isOpen;
+          // Some may have been paid elsewhere.
+          if (isOpen || !ids.length || !this.alive) return;
+          this.chosen.doubt(this.list, this.redraw);
+        },
+      ),
     );
   };
 

@@ -9,6 +9,8 @@ export const UNCOLLECTED = '已确认收货，货款尚未收取，请在“收�
 interface Collection {
   /** Joined by ",". */
   orderIds: string;
+  /** Whose they are. */
+  customer?: string;
   payTypeId?: number;
   /** 3: orders of one customer, whatever their pay types. */
   mergePayType?: number;
@@ -22,7 +24,7 @@ interface Collection {
 
 /** Collects what a customer owes: puts the orders together and opens the cashier, or tells why it can't. */
 export function collect(of: Collection, done: (opened: boolean, why: string) => void): void {
-  const { orderIds, payTypeId = 1, mergePayType = 3, refresh, isWanted, before = '' } = of;
+  const { orderIds, customer, payTypeId = 1, mergePayType = 3, refresh, isWanted, before = '' } = of;
   const fail = (message: string, seconds: number) => {
     done(false, message);
     if (message) feedback.message(before + message, before ? 3 : seconds);
@@ -33,7 +35,7 @@ export function collect(of: Collection, done: (opened: boolean, why: string) => 
     PaymentService.getRecordToken(merged.Data, (isOpen, recordToken) => {
       if (!isOpen) return fail(recordToken, 2);
       done(true, '');
-      if (isWanted?.() !== false) NavigateHelper.navigate('TradePay', { recordToken, refresh });
+      if (isWanted?.() !== false) NavigateHelper.navigate('TradePay', { recordToken, customer, refresh });
     });
   });
 }

@@ -1,4 +1,5 @@
 import { AppState, ScrollView, StyleSheet, View } from 'react-native';
+import { CustomerLine } from '@/components/customers/CustomerLine';
 import { Price } from '@/components/goods/Price';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -149,6 +150,7 @@ export default class TradePay extends BasePage {
     const busy = isPayer ? '支付中...' : '收款中...';
     return (
       <View style={pageStyles.flex1}>
+        <CustomerLine name={this.getNavigationParams<'TradePay'>().customer} />
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
           <View style={styles.head}>
             <Label type="gray">

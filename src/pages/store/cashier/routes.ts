@@ -2,7 +2,8 @@ import type { PageEntries } from '@/frame/entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    TradePay: { recordToken: string; refresh?: (reload: boolean) => void };
+    /** `customer`: from whom staff collect. */
+    TradePay: { recordToken: string; customer?: string; refresh?: (reload: boolean) => void };
     TradeSuccess: {
       recordToken: string;
       /** Paid by bank transfer: the money is not there yet. */

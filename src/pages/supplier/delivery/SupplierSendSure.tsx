@@ -332,7 +332,8 @@ export default class SupplierSendSure extends BasePage<State> {
   private collect({ Id, PayTypeId: payTypeId }: DeliveredOrder) {
     let isHere = true;
     const refresh = () => this.refreshNavigation();
-    const of = { orderIds: String(Id), payTypeId, mergePayType: 0, refresh, before: this.uncollected };
+    const { storeName: customer } = this.params;
+    const of = { orderIds: String(Id), customer, payTypeId, mergePayType: 0, refresh, before: this.uncollected };
     collect({ ...of, isWanted: () => isHere }, (isOpen) => {
       isHere = this.isOnTop();
       if (isHere) this.goToBack();
