@@ -45,7 +45,7 @@ interface Options {
 }
 
 /** What was noted of a delivery counts only where that is confirmed. */
-const RECEIVE_TEXT = '是否按发货数量确认收货？少送的请在“送货”中确认。';
+const RECEIVE_TEXT = '是否确认收货？将按发货数量收货，少送的请在“送货”中确认。';
 
 const STOP_TEXT =
   '确认订单终止发货吗？确认后，已付款订单将生成一个未发货商品的退款单，货到付款订单未发货商品将从订单中删除。';

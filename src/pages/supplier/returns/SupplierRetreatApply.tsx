@@ -169,7 +169,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
 
   private renderLine = (line: GoodsLine, at: number) => (
     <GoodsLineRow
-      title="退货数量"
+      title="申请退货数量"
       line={line}
       onChange={this.change(at)}
       onRemove={() => this.setState(({ lines }) => ({ lines: lines.filter((_, i) => i !== at) }))}
