@@ -8,6 +8,7 @@ import { flags } from '@/core/context/flags';
 import { type Command, onCommander, pushCommander } from '@/core/events';
 import { afterPress, isLeaving } from '@/core/flow/afterPress';
 import { READING_TEXT } from '@/core/flow/rowActions';
+import { thisLogin } from '@/core/flow/thisLogin';
 import { sendOnce, type Telling, type WriteAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { onNewDay } from '@/core/life/newDay';
@@ -306,9 +307,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
       if (next) this.onceOnTop(() => next(answer[1]));
       else if (!stays) this.onceOnTop(() => this.goToBack());
     };
-    const login = flags.loginCount;
+    const isSameLogin = thisLogin();
     const lost = (why: string) => {
-      if (this.alive || !this.isUnsent() || login !== flags.loginCount) return false;
+      if (this.alive || !this.isUnsent() || !isSameLogin()) return false;
       tellLost(`“${this.state.pageTitle}”`, why);
       return true;
     };

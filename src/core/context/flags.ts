@@ -21,6 +21,6 @@ export const flags = {
   hiddenManager: false,
   appNetWorkConnected: false,
   appNetWorkStatus: '',
-  /** Counts logins and logouts: what a reply may end is only the login that asked. */
+  /** Counts logins and logouts; `thisLogin()` compares it. */
   loginCount: 0,
 };

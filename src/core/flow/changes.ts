@@ -1,4 +1,4 @@
-import { flags } from '../context/flags';
+import { thisLogin } from './thisLogin';
 
 /** Sends a change as it stands at that moment and tells when its answer is here. */
 type Send = (done: () => void) => void;
@@ -57,8 +57,8 @@ export function changes() {
     /** `quiet`: sends only after so many milliseconds without a further change. */
     put(key: string, change: Send, quiet = 0): void {
       drop(key);
-      const login = flags.loginCount;
-      const send: Send = (done) => (login === flags.loginCount ? change(done) : done());
+      const isSameLogin = thisLogin();
+      const send: Send = (done) => (isSameLogin() ? change(done) : done());
       waiting.set(key, { send, timer: quiet ? setTimeout(() => start(key), quiet) : undefined });
       if (!quiet) start(key);
     },
@@ -71,8 +71,8 @@ export function changes() {
     flush,
     /** Runs once everything has been sent and answered; if the login has ended by then, `over` runs in its place. */
     afterAll(then: () => void, over?: () => void): void {
-      const login = flags.loginCount;
-      afterwards.push(() => (login === flags.loginCount ? then() : over?.()));
+      const isSameLogin = thisLogin();
+      afterwards.push(() => (isSameLogin() ? then() : over?.()));
       flush();
       settle();
     },

@@ -1,7 +1,7 @@
 import { type Done, IN_DOUBT_TEXT, isLost } from '../answer';
 import { user } from '../context/account';
-import { flags } from '../context/flags';
 import { isAhead, mayComeUntil } from './lookFirst';
+import { thisLogin } from './thisLogin';
 
 /** Shown when the record has changed since the page loaded it. */
 export const CHANGED_TEXT = '内容已有更新，请核对后再提交';
@@ -115,9 +115,9 @@ export function sharedRecord<R>({ name, read, isChanged, renew }: Options<R>) {
 
   return {
     write(writing: Writing<R>, done: Done<unknown>): void {
-      const login = flags.loginCount;
+      const isSameLogin = thisLogin();
       // The record is read first, and somebody else may have logged in by then.
-      const send = (sent: Done<unknown>) => (login === flags.loginCount ? writing.send(sent) : sent(false, ''));
+      const send = (sent: Done<unknown>) => (isSameLogin() ? writing.send(sent) : sent(false, ''));
       write({ ...writing, send }, done);
     },
     read: open,

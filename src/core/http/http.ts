@@ -16,6 +16,7 @@ import { flags } from '../context/flags';
 import { dns } from '../context/site';
 import { feedback } from '../feedback';
 import type { ListPage } from '../flow/pagedList';
+import { thisLogin } from '../flow/thisLogin';
 import { now, setClock } from '../utils/clock';
 import { debugRequest } from './debug';
 import { encodeValue, Md5Utils } from './md5';
@@ -146,7 +147,7 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
     request.body = body(data, type);
   }
   const debug = flags.isDebugger ? debugRequest(method, apiName, url, data) : null;
-  const login = flags.loginCount;
+  const isSameLogin = thisLogin();
   const sent = Date.now();
   const wasOffline = isOffline();
 
@@ -171,7 +172,7 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
     const reply = isApi && got.ok && got.text ? readReply(got.text) : null;
     const endsLogin = reply && !reply.Success && ENDS_LOGIN.includes(String(reply.Code));
     const keep = data.forceLogin === false || data.forceLogin === 0;
-    if (reply && endsLogin && !keep && login === flags.loginCount) return { kind: 'loggedOut', reply };
+    if (reply && endsLogin && !keep && isSameLogin()) return { kind: 'loggedOut', reply };
     return { kind: 'reply', ...got };
   } catch (error) {
     debug?.failed(error);
@@ -197,11 +198,11 @@ function logOut(reply: Reply): void {
   // Several calls of the same login may be refused at once; it ends once.
   if (ending) return;
   ending = true;
-  const login = flags.loginCount;
+  const isSameLogin = thisLogin();
   feedback.hold(reply.Message || '登录信息已过期，请重新登录！', 2, () => {
     ending = false;
     // Another account may have logged in meanwhile: it stays logged in.
-    if (login === flags.loginCount) endLogin();
+    if (isSameLogin()) endLogin();
   });
 }
 

@@ -2,26 +2,24 @@ import { setBadge } from '@/platform/notices';
 import type { Done } from '../answer';
 import { user } from '../context/account';
 import { ekeys } from '../context/ekeys';
-import { flags } from '../context/flags';
 import { dns } from '../context/site';
 import { emit } from '../events';
-import { forThisLogin } from '../flow/thisLogin';
+import { forThisLogin, thisLogin } from '../flow/thisLogin';
 import { callNumber } from '../http/http';
 import { StorageUtils } from '../storage/storage';
 import { toInt } from '../utils/numbers';
 
 /** What was announced last, and to which login: it holds for longer than it is kept. */
-let shown = { count: 0, login: -1 };
+let shown = { count: 0, isSameLogin: () => false };
 
 /** The count on the cart's tab: kept for an hour and announced as "globalCartCount". */
 export function setCartCount(count: number): void {
-  shown = { count, login: flags.loginCount };
+  shown = { count, isSameLogin: thisLogin() };
   if (Number.isInteger(count)) emit('globalCartCount', count);
   StorageUtils.setItem(ekeys.cart_count_key, count, 3600000);
 }
 
-const keptCount = () =>
-  StorageUtils.getItem(ekeys.cart_count_key) ?? (shown.login === flags.loginCount ? shown.count : null);
+const keptCount = () => StorageUtils.getItem(ekeys.cart_count_key) ?? (shown.isSameLogin() ? shown.count : null);
 export const getCartCount = (): number => toInt(keptCount(), 0);
 
 export function addCartCount(count: number): void {

@@ -5,6 +5,7 @@ import { user } from '../context/account';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
 import { type AuthorityConfig, type CoreConfig, coreDefaults, wholesale } from '../context/wholesale';
+import { thisLogin } from '../flow/thisLogin';
 import { callList, callReply, callText } from '../http/http';
 import { StorageUtils } from '../storage/storage';
 import { toFloat } from '../utils/numbers';
@@ -176,14 +177,14 @@ function load<G extends keyof Members>(
   }
   const all: Loaded<Members[G]>[] = done ? [done] : [];
   waiting.set(question, all);
-  const loginCount = flags.loginCount;
+  const isSameLogin = thisLogin();
   callReply(
     group.api,
     group.fields(party, token),
     (reply) => {
       waiting.delete(question);
       // Another account has come meanwhile: its rights and settings are not these.
-      const mine = loginCount === flags.loginCount || (name !== 'functionConfig' && name !== 'authorityConfig');
+      const mine = isSameLogin() || (name !== 'functionConfig' && name !== 'authorityConfig');
       const ok = reply.Success && mine && !Array.isArray(reply.Content);
       if (ok) StorageUtils.setItem(cacheKey, reply, HOUR, 'json');
       if (ok && isCore) last = { key: cacheKey, time: Date.now() };

@@ -2,6 +2,7 @@ import type { Data, Done } from '../answer';
 import { flags } from '../context/flags';
 import { feedback } from '../feedback';
 import { PATIENCE } from '../flow/awaited';
+import { forThisLogin, thisLogin } from '../flow/thisLogin';
 import { toFloat, toInt } from '../utils/numbers';
 import { isZero, list, num, text } from '../utils/read';
 import { SqliteDatabase } from './database';
@@ -184,9 +185,9 @@ export const ProductStorage = {
   reading<T>(done: Done<T>, owner?: Owner): Done<T> {
     moment += 1;
     const asked = moment;
-    const login = flags.loginCount;
+    const isSameLogin = thisLogin();
     return (...answer) => {
-      const found = answer[0] && login === flags.loginCount ? answer[1] : null;
+      const found = answer[0] && isSameLogin() ? answer[1] : null;
       for (const rows of Array.isArray(found) ? [found] : Object.values(found ?? {})) {
         for (const row of list(rows)) compare(row, asked, owner);
       }
@@ -196,20 +197,20 @@ export const ProductStorage = {
 
   /** Sends counts of goods, those of one goods one after the other, whichever pages they come from. */
   writing<T>(goodsIds: number[], send: (done: Done<T>) => void, done?: Done<T>): void {
-    const login = flags.loginCount;
+    const isSameLogin = thisLogin();
+    // What an account wished for ends with its login.
+    const told = forThisLogin<T>((...answer) => done?.(...answer));
     const end: Done<T> = (...answer) => {
       moment += 1;
       writes.delete(write);
       for (const id of goodsIds) Object.assign(known.get(id) ?? {}, { since: moment });
-      // What an account wished for ends with its login.
-      if (login === flags.loginCount) done?.(...answer);
-      else done?.(false, '');
+      told(...answer);
       startWaiting();
     };
     const start = () => {
       if (write.isSent) return;
       write.isSent = true;
-      if (login === flags.loginCount) send(end);
+      if (isSameLogin()) send(end);
       else end(false, '');
     };
     const write = { goodsIds, isSent: false, start };
@@ -222,11 +223,11 @@ export const ProductStorage = {
   renewing(): Renewal {
     moment += 1;
     const asked = moment;
-    const login = flags.loginCount;
+    const isSameLogin = thisLogin();
     return {
-      tells: (goodsId) => login === flags.loginCount && !isNewer(goodsId, asked),
+      tells: (goodsId) => isSameLogin() && !isNewer(goodsId, asked),
       take(cart) {
-        if (login !== flags.loginCount || ProductStorage.isBasket) return [];
+        if (!isSameLogin() || ProductStorage.isBasket) return [];
         const newer = new Set([...known.keys()].filter((id) => isNewer(id, asked)));
         const putOlder = (held: HeldGoods) => {
           if (!newer.has(Number(held.goodsId))) put(held);

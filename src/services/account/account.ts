@@ -5,6 +5,7 @@ import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { thisLogin } from '@/core/flow/thisLogin';
 import { writeAction } from '@/core/flow/write';
 import { call, callCheck, callRecord, callReply, callText, ENDS_LOGIN, HttpUtils, WRITES } from '@/core/http/http';
 import { getUploadToken } from '@/core/http/upload';
@@ -153,8 +154,7 @@ export const LoginService = {
     const { fkFlag = 1, fkId = 0, userName = '', token = '' } = account;
     const role = roleOf(fkFlag);
     const fields = { PassportToken: token, token, forceLogin: false };
-    const login = flags.loginCount;
-    const isWanted = () => login === flags.loginCount;
+    const isWanted = thisLogin();
     callReply(`account.${role}.exchangefor.token`, fields, (reply) => {
       if (!isWanted()) return done(false, '');
       if (reply.Success) return LoginService.tokenLogin(role, String(reply.Content ?? ''), done, isWanted);
@@ -223,13 +223,13 @@ export function renewLogin(): void {
   const { token, expireTime, fkFlag } = user;
   if (!flags.isLogin || expireTime <= 0 || expireTime - now() > SOON) return;
   const role = roleOf(fkFlag);
-  const login = flags.loginCount;
+  const isSameLogin = thisLogin();
   renewing.run((end) =>
     callText(`account.${role}.exchangefor.token`, { PassportToken: token, token }, (ok, PassportToken) => {
-      if (!ok || login !== flags.loginCount) return end(false);
+      if (!ok || !isSameLogin()) return end(false);
       const renewed: Done<LoginContent> = (entered, content) => {
         end(false);
-        if (entered && login === flags.loginCount) AuthorizeService.renew(kindOf(role, content), content);
+        if (entered && isSameLogin()) AuthorizeService.renew(kindOf(role, content), content);
       };
       callRecord(`account.${role}.token.login`, { PassportToken }, renewed, { version: '3.1' });
     }),

@@ -1,8 +1,8 @@
 import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
+import { thisLogin } from '@/core/flow/thisLogin';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
 import { priceByLadder } from '@/models/goods/item';
@@ -113,10 +113,10 @@ export function joinChosen(
   const rows = chosen.length ? chosen : offered.filter(({ cartCount }) => cartCount > 0);
   const sent = rows.map((goods) => ({ ...goods }));
   const held = rows.map(heldLine);
-  const login = flags.loginCount;
+  const isSameLogin = thisLogin();
   readIfOld(user.fkId, (cart) => {
     // Another account has logged in: this is not for its cart.
-    if (login !== flags.loginCount) return done?.(false, '');
+    if (!isSameLogin()) return done?.(false, '');
     const others = cart ? rows.filter((goods, at) => inBase(heldLine(goods)) !== inBase(held[at])) : [];
     if (others.length) {
       // They are shown as another device has left them.

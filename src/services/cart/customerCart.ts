@@ -1,8 +1,8 @@
 import { type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { BEHIND, catchUp, mayBeDone } from '@/core/flow/lookFirst';
+import { forThisLogin } from '@/core/flow/thisLogin';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { type CartContent, RuleType, type ServerGoods, type ServerRule } from '@/models/cart/records';
@@ -91,7 +91,6 @@ export function customerCart(): typeof joinBuy {
   return (offered, given, done) => {
     // Read them now: while the cart is loading, staff may go on to another customer or log out.
     const options = { ...given, areaId: user.area.areaId };
-    const login = flags.loginCount;
     const keyFor = (one: BuyGoods) => keyOf({ GoodsId: one.goodsId, DiscountType: discountOf(one, options) });
     // Other variants of the product stay as they lie in the cart, unless the try without a reply may have changed them.
     const goods = offered.filter((one) => num(one.cartCount) > 0 || doubted?.sums.has(keyFor(one)));
@@ -127,8 +126,8 @@ export function customerCart(): typeof joinBuy {
       if (!lines.length) return send();
       askFirst('单价将随单位改变', lines.join('\n'), send, () => done?.(false, ''));
     };
-    readCart(options.userId, (ok, rules) => {
-      if (!ok || login !== flags.loginCount) return done?.(false, ok ? '' : rules);
+    const loaded: Done<ServerRule[]> = (ok, rules) => {
+      if (!ok) return done?.(false, rules);
       if (!doubted) return join(rules);
       const { before, sums } = doubted;
       const [find, found] = [findIn(rules), findIn(before)];
@@ -137,6 +136,7 @@ export function customerCart(): typeof joinBuy {
       if (goods.every(isUntouched)) return join(before);
       doubted = undefined;
       done?.(false, `${wholesale.coreConfig.CartName}已有更新，请核对后再加入`);
-    });
+    };
+    readCart(options.userId, forThisLogin(loaded));
   };
 }

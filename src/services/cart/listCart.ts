@@ -4,6 +4,7 @@ import { flags } from '@/core/context/flags';
 import { type Commands, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
+import { thisLogin } from '@/core/flow/thisLogin';
 import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { toFloat } from '@/core/utils/numbers';
@@ -135,9 +136,8 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     let isRead = false;
     keep(item);
 
-    const login = flags.loginCount;
-    /** Another account has logged in while something was awaited: nothing more is sent or shown. */
-    const isOver = () => login !== flags.loginCount;
+    /** Where another account has logged in while something was awaited, nothing more is sent or shown. */
+    const isSameLogin = thisLogin();
     if (!known.has(key)) known.set(key, before);
     const send = (end: () => void) => {
       const held = known.get(key) ?? before;
@@ -147,7 +147,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
       const sent = { ...item };
       const join = () => sendGoods([sent], { isStepper: true, quantityDigits, userId }, joined);
       const joined: Done<JoinResult | null> = (ok, answer) => {
-        if (isOver()) return end();
+        if (!isSameLogin()) return end();
         if (isLost(answer) && !isLooked) return look();
         if (ok) {
           known.set(key, wish);
@@ -165,7 +165,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
       };
       const shown = { goodsId, discountType: lineType(item), quantity: held.cartCount, translated: held.translated };
       const found: Parameters<typeof findOther>[2] = (other, isPart) => {
-        if (isOver()) return end();
+        if (!isSameLogin()) return end();
         if (!other) return join();
         const { quantity: cartCount = 0, translated = held.translated, unit: auxUnit = held.auxUnit } = other;
         known.set(key, { cartCount, auxUnit, translated });
@@ -203,7 +203,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
       // It counts as being sent already while its price is loading, so that other lists show the new count.
       const start = (end: Done<null>) =>
         whenPriced(item, () => {
-          if (isOver()) return end(true, null);
+          if (!isSameLogin()) return end(true, null);
           // Another list may have counted on meanwhile.
           if (!listChanges.waits(key)) keep(item);
           send(() => end(true, null));

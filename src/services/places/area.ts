@@ -2,11 +2,10 @@ import { type Done, reading } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
-import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { on } from '@/core/events';
 import { awaited } from '@/core/flow/awaited';
-import { forThisLogin } from '@/core/flow/thisLogin';
+import { forThisLogin, thisLogin } from '@/core/flow/thisLogin';
 import { HttpUtils } from '@/core/http/http';
 import { text } from '@/core/utils/read';
 import { wishPermission } from '@/platform/asking';
@@ -84,10 +83,10 @@ type AreaFound = (areaId: number, text: string) => void;
 
 /** Sets the delivery area, unless another account has logged in or staff have changed to another customer. */
 function installer() {
-  const login = flags.loginCount;
+  const isSameLogin = thisLogin();
   const { buyerId } = user;
   return (areaId: number, name = '', detail = '', address: AreaAddress | null = null, names: string[] = []): void => {
-    if (login !== flags.loginCount || buyerId !== user.buyerId) return;
+    if (!isSameLogin() || buyerId !== user.buyerId) return;
     user.setArea(areaId, name, detail, address as unknown as Record<string, unknown> | null, names);
   };
 }

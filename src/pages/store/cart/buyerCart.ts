@@ -1,8 +1,8 @@
 import { correctCounts } from '@/components/cart/limits';
 import { askWithoutOffers } from '@/components/cart/offers';
 import { type Done, IN_DOUBT_TEXT, isLost, reasonOf } from '@/core/answer';
-import { flags } from '@/core/context/flags';
 import { feedback } from '@/core/feedback';
+import { thisLogin } from '@/core/flow/thisLogin';
 import { toFloat } from '@/core/utils/numbers';
 import { type CartGoods, type CartRule, type CartSubmitItem, cart, RowStatus, RuleType } from '@/models/cart';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
@@ -57,7 +57,7 @@ export function buyerCart(owner: CartOwner) {
 
   /** Sends the last state when the user has changed nothing for 0.8 seconds. */
   const save = <S extends Counted>({ key, read, write, send, heldAs }: Changing<S>, before: S) => {
-    const login = flags.loginCount;
+    const isSameLogin = thisLogin();
     const { buyerId } = rows;
     if (outdone.delete(key) || !known.has(key)) known.set(key, before);
     /** Shows what the server had last, unless a later count is still to be sent. */
@@ -79,7 +79,7 @@ export function buyerCart(owner: CartOwner) {
       const sent = read();
       send(buyerId, (ok, answer) => {
         // Another account has logged in: this was not its cart.
-        if (login !== flags.loginCount) return done();
+        if (!isSameLogin()) return done();
         if (isLost(answer) && !isAgain) return look(sent, done);
         if (ok) take(sent);
         else if (isLost(answer)) lose();
@@ -98,7 +98,7 @@ export function buyerCart(owner: CartOwner) {
       CartService.load(buyerId, (...cart) => {
         const held = cart[0] ? (heldIn(cart[1]).get(heldAs) ?? 0) : undefined;
         const isHeld = (count: Counted = {}) => held === sizeOf(count, 'multiple' in count);
-        if (login === flags.loginCount) {
+        if (isSameLogin()) {
           if (isHeld(known.get(key))) return sendNow(done, true);
           if (isHeld(sent)) take(sent);
           else {
@@ -112,7 +112,7 @@ export function buyerCart(owner: CartOwner) {
     const start = (done: () => void) =>
       reading.whenRenewed(() => {
         // Sent now, it would go into the cart of who has logged in meanwhile.
-        if (login !== flags.loginCount) return done();
+        if (!isSameLogin()) return done();
         if (!outdone.delete(key)) return sendNow(done);
         stops += 1;
         known.delete(key);

@@ -1,7 +1,7 @@
 import { type Done, isLost, reasonOf } from '@/core/answer';
-import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { thisLogin } from '@/core/flow/thisLogin';
 import { CartDiscount, type CartGoods, type CartRule, cart, RowStatus } from '@/models/cart';
 import { CartService } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
@@ -98,10 +98,10 @@ export function rowRemoval(rows: CartRows, readAnew: () => void) {
       remove(leaving, (done) => {
         let reason = '';
         const added = new Set<number>();
-        const login = flags.loginCount;
+        const isSameLogin = thisLogin();
         const next = () => {
           // Another account has logged in: the others would become favourites of its own.
-          if (login !== flags.loginCount) return done();
+          if (!isSameLogin()) return done();
           const [product] = wanted;
           if (!product) return end();
           const [productId, sellerId] = product;

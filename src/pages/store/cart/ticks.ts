@@ -1,5 +1,5 @@
 import type { Done } from '@/core/answer';
-import { flags } from '@/core/context/flags';
+import { thisLogin } from '@/core/flow/thisLogin';
 import { type CartGoods, type CartRule, cart, RuleType } from '@/models/cart';
 import { CartService } from '@/services/cart/cart';
 import { PackedSaleService } from '@/services/cart/packageSale';
@@ -28,10 +28,10 @@ export function cartTicks(rows: CartRows) {
     const [checked = false] = waiting.values();
     const ids = [...waiting].filter((tick) => tick[1] === checked).map(([id]) => id);
     for (const id of ids) waiting.delete(id);
-    const login = flags.loginCount;
+    const isSameLogin = thisLogin();
     const callback = hearing(ids, checked, () => {
       // Sent now, the others would go out in the name of who has logged in meanwhile.
-      if (login === flags.loginCount) sendWaiting();
+      if (isSameLogin()) sendWaiting();
       done();
     });
     CartService.updateCheckStatus({ buyerId: rows.buyerId, ids: ids.join(','), status: checked ? 1 : 0, callback });

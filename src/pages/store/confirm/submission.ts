@@ -1,7 +1,7 @@
 import { type Done, isInDoubt } from '@/core/answer';
-import { flags } from '@/core/context/flags';
 import { type Commands, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { thisLogin } from '@/core/flow/thisLogin';
 import { AreaService } from '@/services/places/area';
 import { askFirst } from '@/services/refusals';
 import type { Checkout } from './checkout';
@@ -22,7 +22,7 @@ export abstract class Submission {
   /** The last try has no answer: what was chosen may have been ordered. */
   isDoubted = false;
   private askToken: AskToken = (done) => done(false, '');
-  private login = flags.loginCount;
+  private isSameLogin = thisLogin();
 
   constructor(protected readonly checkout: Checkout) {}
 
@@ -81,7 +81,7 @@ export abstract class Submission {
   /** The server has refused the order: prices or stock may have changed, so they are loaded before the next try. */
   protected refuse(message: string): void {
     // Whoever has gone on was told that it had been sent, and may be serving the next customer.
-    const isLeft = !this.checkout.alive && this.login === flags.loginCount;
+    const isLeft = !this.checkout.alive && this.isSameLogin();
     if (isLeft) return feedback.ask({ title: '刚才的订单未提交', text: message });
     feedback.message(message);
     if (!this.checkout.alive) return;

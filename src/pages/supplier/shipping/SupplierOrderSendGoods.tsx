@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { CustomerLine } from '@/components/customers/CustomerLine';
 import { isFetched, NO_ADDRESS, wantedDay } from '@/components/orders/orderSteps';
 import { type Done, isLost, reasonOf } from '@/core/answer';
-import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { inTime } from '@/core/flow/awaited';
 import { CHANGED_TEXT, differsIn, sharedRecord } from '@/core/flow/sharedRecord';
+import { thisLogin } from '@/core/flow/thisLogin';
 import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -283,10 +283,10 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
         const send = (sent: Done<unknown>) =>
           SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, sent);
         const write = () => this.shipment.write({ shown: record, send, isDone }, done);
-        const login = flags.loginCount;
+        const isSameLogin = thisLogin();
         SupplierOrderService.readOrderDetail(this.oddNumber, unreadOrder, (ok, order) => {
           // Sent after another login, it would be somebody else's.
-          if (login !== flags.loginCount) return done(false, '');
+          if (!isSameLogin()) return done(false, '');
           if (!ok && isLost(order) && shown.order) return done(false, order);
           // If the user has no right to read the order, or it never gets a reply, the goods are sent without this check.
           if (ok && wantsCancel(order.CancelStatus)) return done(false, '客户已申请取消此订单，请先审核');
