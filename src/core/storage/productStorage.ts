@@ -69,9 +69,9 @@ const KEY = 'global_product_storage_key';
 const productKeyOf = (key: string) => (key.split('_').length > 3 ? key.slice(0, key.lastIndexOf('_')) : key);
 
 /** In base units: boxes and bottles can only be added up as bottles. */
-const inBase = ({ quantity = 0, translated }: GoodsQuantity) => toFloat(quantity * (translated || 1), 4);
+export const inBase = ({ quantity = 0, translated }: GoodsQuantity = {}): number =>
+  toFloat(quantity * (translated || 1), 4);
 
-const isAsMuch = (one: GoodsQuantity = {}, other: GoodsQuantity) => inBase(one) === inBase(other);
 const sumOf = (rows: GoodsQuantity[]) => rows.reduce((sum, row) => sum + inBase(row), 0);
 
 /** What the cart holds of a product, to be compared. */
@@ -156,7 +156,8 @@ function put({ seller = 2, sellerId, productId, goodsId, ...values }: HeldGoods)
   const translated = values.translated || 1;
   const before = product.goods[key];
   // Some replies tell the whole, others one of the lines: what is told again changes nothing.
-  const isKnown = quantity > 0 && [before, ...Object.values(before?.lines ?? {})].some((one) => isAsMuch(one, values));
+  const isKnown =
+    quantity > 0 && [before, ...Object.values(before?.lines ?? {})].some((one) => inBase(one) === inBase(values));
   const lines = { ...((discountType !== undefined || isKnown) && before?.lines) };
   if (discountType !== undefined) lines[discountType] = { quantity, translated, unit };
   const parts = Object.values(lines);

@@ -6,8 +6,8 @@ import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { PATIENCE } from '@/core/flow/awaited';
 import { call, callOptional } from '@/core/http/http';
-import { ProductStorage, type Renewal } from '@/core/storage/productStorage';
-import { addUp, toFloat } from '@/core/utils/numbers';
+import { type GoodsLine, inBase, ProductStorage, type Renewal } from '@/core/storage/productStorage';
+import { addUp } from '@/core/utils/numbers';
 import type { Lists } from '@/models/cart/bind';
 import { type CartContent, type CartDiscount, type GiftRecord, RuleType, type ServerRule } from '@/models/cart/records';
 import type { PromotionRecord } from '@/models/marketing/promotion';
@@ -74,10 +74,6 @@ export const cartChangedText = () => `${wholesale.coreConfig.CartName}已在别�
 /** A price has gone up, or an offer has ended. */
 export const DEARER_TEXT = '商品金额已更新，请核对';
 
-/** What lies in the cart of a goods at one price. */
-type Held = Omit<ReturnType<typeof heldIn>[number], 'sellerId' | 'productId'>;
-export const inBase = ({ quantity = 0, translated = 1 }: Partial<Held> = {}) => toFloat(quantity * translated, 4);
-
 /**
  * Calls `then` with the cart, loaded again, if the last load is a while ago. Otherwise, or if it can't be loaded, `then`
  * gets nothing.
@@ -95,23 +91,16 @@ export function readIfOld(buyerId: number, then: (cart?: CartContent) => void, i
   load(buyerId, (...answer) => end(answer[0] ? answer[1] : undefined));
 }
 
-/** Gets what another device has changed of a goods. With `isPart` nobody has: see `findOther`. */
-type Found = (other?: Partial<Held>, isPart?: boolean) => void;
-
-/** Checks that a cart still has the count that was shown. */
-export function compareHeld(cart: CartContent, shown: Omit<Held, 'unit'>, then: Found): void {
-  const rows = heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);
-  const now = rows.find(({ discountType }) => discountType === shown.discountType);
-  if (inBase(now) === inBase(shown)) return then();
-  then(now ?? { quantity: 0 }, addUp(rows, inBase, 4) === inBase(shown));
-}
-
 /**
- * Before a count is sent: checks that the cart still has the old count. `then` gets what another device has changed. With
- * `isPart` nobody has: the old count was the sum of what lies there at several prices, and this is the part of it.
+ * A count that a list shows, beside the line of the cart that it stands for. `sum`: nobody has changed that, but the list
+ * shows the sum of what lies there at several prices. `changed`: another device has.
  */
-export const findOther = (buyerId: number, shown: Omit<Held, 'unit'>, then: Found, isDue?: boolean): void =>
-  readIfOld(buyerId, (cart) => (cart ? compareHeld(cart, shown, then) : then()), isDue);
+export function compareHeld(cart: CartContent, shown: GoodsLine & { goodsId: number }) {
+  const rows = heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);
+  const line: GoodsLine = rows.find(({ discountType }) => discountType === shown.discountType) ?? { quantity: 0 };
+  const unlike = addUp(rows, inBase, 4) === inBase(shown) ? 'sum' : 'changed';
+  return { line, state: inBase(line) === inBase(shown) ? 'same' : unlike } as const;
+}
 
 export interface CheckRequest {
   /** Cart row ids, joined by commas. */

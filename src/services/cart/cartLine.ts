@@ -25,16 +25,18 @@ export const keep = (...items: ItemModel[]) =>
   ProductStorage.change(
     ...items.map((item) => ({
       ...idsOf(item),
-      translated: item.translated,
-      unit: item.auxUnit,
-      quantity: item.cartCount,
+      ...lineOf(item),
       price: item.salesPrice,
       discountType: isUnpriced(item) ? undefined : lineType(item),
     })),
   );
 
 /** How much of an item is shown, and in which unit. */
-export const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
+export const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({
+  quantity: cartCount,
+  unit: auxUnit,
+  translated,
+});
 export type Line = ReturnType<typeof lineOf>;
 
 /** Takes over how much the cart holds of a goods, and in which unit; nothing when that isn't known. */

@@ -3,12 +3,12 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { thisLogin } from '@/core/flow/thisLogin';
-import { ProductStorage } from '@/core/storage/productStorage';
+import { inBase, ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { isBuyable, takeUnit } from '@/models/goods/specs';
-import { cartChangedText, inBase, readIfOld } from './cart';
+import { cartChangedText, readIfOld } from './cart';
 import { heldLine, idsOf, keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
 import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods } from './quickBuy';
 
@@ -55,10 +55,10 @@ export function limitCount(goods: ItemModel, count: number): void {
 /** Drops the user's choice: the goods shows what the cart holds. True if he had chosen another count. */
 export function dropChosen(goods: ItemModel): boolean {
   // Group buys have no cart.
-  const { cartCount, auxUnit, translated } = followed.get(goods) ?? { ...lineOf(goods), cartCount: 0 };
-  if (cartCount === goods.cartCount) return false;
-  goods.cartCount = cartCount;
-  takeUnit(goods, auxUnit, translated);
+  const { quantity, unit, translated } = followed.get(goods) ?? { ...lineOf(goods), quantity: 0 };
+  if (quantity === goods.cartCount) return false;
+  goods.cartCount = quantity;
+  takeUnit(goods, unit, translated);
   return true;
 }
 

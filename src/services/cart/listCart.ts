@@ -6,14 +6,14 @@ import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
 import { thisLogin } from '@/core/flow/thisLogin';
 import { addCartCount } from '@/core/site/cartCount';
-import { ProductStorage } from '@/core/storage/productStorage';
+import { inBase, ProductStorage } from '@/core/storage/productStorage';
 import { toFloat } from '@/core/utils/numbers';
 import { compare } from '@/core/utils/records';
-import { CartDiscount } from '@/models/cart/records';
+import { type CartContent, CartDiscount } from '@/models/cart/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { sellsUnstocked, takeUnit } from '@/models/goods/specs';
-import { cartChangedText, compareHeld, findOther, inBase, isComing, isOld, load } from './cart';
+import { cartChangedText, compareHeld, isComing, isOld, load, readIfOld } from './cart';
 import { keep, type Line, lineOf, lineType, takeHeld } from './cartLine';
 import { type JoinResult, sendGoods } from './quickBuy';
 import { whenPriced } from './specialPrices';
@@ -117,10 +117,10 @@ const changeKey = ({ goodsKey }: ItemModel) => `${flags.loginCount} ${goodsKey}`
 
 /** Writes the quantities of a list's rows to the cart. A row is changed in place, before the server answers. */
 export function listCart({ type, buyer, changed }: ListCartOptions) {
-  const putBack = (item: ItemModel, { cartCount, auxUnit, translated }: Line) => {
-    item.cartCount = cartCount;
-    item.quantity = cartCount;
-    takeUnit(item, auxUnit, translated);
+  const putBack = (item: ItemModel, { quantity, unit, translated }: Line) => {
+    item.cartCount = quantity;
+    item.quantity = quantity;
+    takeUnit(item, unit, translated);
     keep(item);
     changed();
   };
@@ -132,7 +132,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     if (worker) return handOver([item]);
     /** What lies there at each price, as far as that is known. Until then a row counts all of it. */
     const { lines = {} } = ProductStorage.getGoods(item.gKey);
-    const counted = inBase({ quantity: before.cartCount, translated: before.translated });
+    /** The cart has told what lies there at the price of this row. */
     let isRead = false;
     keep(item);
 
@@ -151,53 +151,53 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         if (isLost(answer) && !isLooked) return look();
         if (ok) {
           known.set(key, wish);
-          pushCommander('refresh_product_number', { type, key: goodsKey, quantity: wish.cartCount });
-          addCartCount(Number(wish.cartCount > 0) - Number(held.cartCount > 0));
+          pushCommander('refresh_product_number', { type, key: goodsKey, quantity: wish.quantity });
+          addCartCount(Number(wish.quantity > 0) - Number(held.quantity > 0));
         } else {
           const left = known.get(key) ?? held;
           if (!listChanges.waits(key)) {
             putBack(item, left);
-            pushCommander('refresh_product_number', { type, key: goodsKey, quantity: left.cartCount });
+            pushCommander('refresh_product_number', { type, key: goodsKey, quantity: left.quantity });
           }
           if (answer) feedback.message(answer);
         }
         end();
       };
-      const shown = { goodsId, discountType: lineType(item), quantity: held.cartCount, translated: held.translated };
-      const found: Parameters<typeof findOther>[2] = (other, isPart) => {
+      const shown = { ...held, goodsId, discountType: lineType(item) };
+      /** Sends it, unless the cart holds something else than the list showed. It is given only if it has just been read. */
+      const joinTo = (cart?: CartContent) => {
         if (!isSameLogin()) return end();
-        if (!other) return join();
-        const { quantity: cartCount = 0, translated = held.translated, unit: auxUnit = held.auxUnit } = other;
-        known.set(key, { cartCount, auxUnit, translated });
-        if (isPart) {
-          isRead = true;
-          // Who has chosen another unit means as many of it.
-          if (held.translated === item.translated) {
-            const part = (cartCount * translated) / item.translated + item.cartCount - held.cartCount;
-            putBack(item, { ...lineOf(item), cartCount: Math.max(0, toFloat(part, 6)) });
-          }
-          return send(end);
+        const found = cart && compareHeld(cart, shown);
+        if (!found || found.state === 'same') return join();
+        const { quantity = 0, translated = held.translated, unit = held.unit } = found.line;
+        known.set(key, { quantity, unit, translated });
+        if (found.state === 'changed') {
+          listChanges.drop(key);
+          return joined(false, cartChangedText());
         }
-        listChanges.drop(key);
-        joined(false, cartChangedText());
+        isRead = true;
+        // Who has chosen another unit means as many of it.
+        if (held.translated === item.translated) {
+          const part = (quantity * translated) / item.translated + item.cartCount - held.quantity;
+          putBack(item, { ...lineOf(item), quantity: Math.max(0, toFloat(part, 6)) });
+        }
+        send(end);
       };
       /** No reply: it is sent once more if the cart still has the old count. Another device may have ordered it since. */
       const look = () => {
         isLooked = true;
-        load(userId, (...cart) => {
-          if (!cart[0]) return joined(false, UNHEARD_TEXT);
-          compareHeld(cart[1], shown, (other, isPart) => {
-            // The cart holds what was wanted: only the reply was lost.
-            if (other && inBase(other) === inBase({ quantity: wish.cartCount, translated: wish.translated }))
-              joined(true, null);
-            else found(other, isPart);
-          });
+        load(userId, (ok, cart) => {
+          if (!ok) return joined(false, UNHEARD_TEXT);
+          const { line, state } = compareHeld(cart, shown);
+          // The cart holds what was wanted: only the reply was lost.
+          if (state !== 'same' && inBase(line) === inBase(wish)) joined(true, null);
+          else joinTo(cart);
         });
       };
       // Where nothing tells of a special price, all lies there at the ordinary one: reading the cart would hold it up.
       const isTold = Object.keys(lines).length > 0 || shown.discountType === CartDiscount.SpecialPrice;
-      const isSum = flags.isLogin && !isRead && isTold && inBase(lines[shown.discountType]) !== counted;
-      findOther(userId, shown, found, isSum || undefined);
+      const isSum = flags.isLogin && !isRead && isTold && inBase(lines[shown.discountType]) !== inBase(before);
+      readIfOld(userId, joinTo, isSum || undefined);
     };
     listChanges.put(key, (done) => {
       // It counts as being sent already while its price is loading, so that other lists show the new count.
