@@ -55,7 +55,7 @@ interface Parts {
 /** The server may still create an order this long after it was sent. */
 const PLACING = 60_000;
 /** How often a page that opens asks for the result of an earlier order that is still being created. */
-const PATIENCE = 5;
+const TRIES = 5;
 const UNTOLD = '订单仍在处理中';
 const VOIDED_TEXT = '上次提交的订单已作废，仍需要请重新下单';
 
@@ -163,7 +163,7 @@ export class OrderSubmission extends Submission {
       // The server never said how it ended.
       else search(false, isFresh ? NO_REPLY_TEXT : UNTOLD);
     };
-    this.selectOrderById(ticket, ended, isFresh ? PATIENCE : 1);
+    this.selectOrderById(ticket, ended, isFresh ? TRIES : 1);
   }
 
   protected isReady(): boolean {
@@ -172,40 +172,43 @@ export class OrderSubmission extends Submission {
     return !fault && this.parts.fields.current?.formValidate() !== false;
   }
 
+  /** Each step goes on to the next one, or ends the try. The last look, into the cart, comes just before the order. */
   protected place(): void {
+    this.unlessGiftsChanged(() => this.upload((param) => this.unlessOrdered(() => this.send(param))));
+  }
+
+  private unlessGiftsChanged(next: () => void): void {
     const { buyerId, suppliers } = this.checkout.draft;
     const gifts = giftsIn(suppliers);
-    if (!gifts || this.hasSent) return this.upload();
+    if (!gifts || this.hasSent) return next();
     const load = (done: Done<ConfirmData>) =>
       PlacingService.initOrderConfirmData(buyerId, this.parts.productinfo, done);
     glance(load, (ok, now) => {
       if (!this.checkout.alive) return;
       if (ok && giftsIn(now.Suppliers ?? []) !== gifts) this.refuse('赠品有变化，请核对后再提交');
-      else this.upload();
+      else next();
     });
   }
 
-  private upload(): void {
+  /** Stores the pictures, and hands on the order with them. */
+  private upload(next: (param: OrderParam) => void): void {
     const { virtualImage, attachAuthority } = this.checkout.draft;
-    const send = (CustomizeFields: string) =>
+    const store = (CustomizeFields: string) =>
       storePictures(attachAuthority ? virtualImage : [], (ok, stored) => {
-        if (ok) this.submit({ CustomizeFields, VirtualImage: stored.map(({ path }) => path) });
-        else this.fail(stored);
+        if (!ok) return this.fail(stored);
+        const VirtualImage = stored.map(({ path }) => path);
+        if (this.checkout.alive) next({ ...orderParam(this.checkout.draft), CustomizeFields, VirtualImage });
       });
     const fields = this.parts.fields.current;
-    if (fields) fields.save((ok, xml) => (ok ? send(xml) : this.fail(xml)));
-    else send('');
+    if (fields) fields.save((ok, xml) => (ok ? store(xml) : this.fail(xml)));
+    else store('');
   }
 
-  private submit(uploaded: { CustomizeFields: string; VirtualImage: string[] }): void {
-    if (!this.checkout.alive) return;
-    if (this.hasSent) this.checkout.change({ stage: 'sending' });
-    const param = { ...orderParam(this.checkout.draft), ...uploaded };
-    const send = () => this.send(param);
-    if (this.hasSent) return send();
-    // An earlier order may not have been found when the page opened.
+  /** An earlier order may not have been found when the page opened. */
+  private unlessOrdered(next: () => void): void {
+    if (this.hasSent) return next();
     const end = (why: string) => () => this.fail(why);
-    this.lookBack(send, end(SLOW_TEXT), end(''));
+    this.lookBack(next, end(SLOW_TEXT), end(''));
   }
 
   /**
@@ -229,6 +232,8 @@ export class OrderSubmission extends Submission {
   }
 
   private send(param: OrderParam): void {
+    // The server may have the one of the last try.
+    if (this.hasSent) this.checkout.change({ stage: 'sending' });
     const { worker, buyer, buyerId, deliveryType, consignee } = this.checkout.draft;
     const { last, goods } = this;
     const to = deliveryType === 0 ? consignee.detail : undefined;
