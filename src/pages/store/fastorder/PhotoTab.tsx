@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { type Done, reading } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { sendOnce } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
@@ -32,7 +32,7 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
   /** The pictures as they were chosen. */
   private sending = '';
 
-  private orders = lookFirst<Sent, true>({
+  private orders = lookFirst<Sent, unknown>({
     name: 'photos',
     // Other pictures are another order.
     what: () => [this.sending],
@@ -47,15 +47,11 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
     // More may be chosen while these are sent.
     const sent = this.state.cameraImages;
     if (!sent.length) return Toast.message('请先添加照片');
-    const submit = (done: Done<true>) =>
+    const submit = (done: Done<unknown>) =>
       storePictures(sent, (stored, answer) => {
         if (!stored) return done(false, answer);
         const photos = answer.map(({ path }) => path);
-        const send = (told: Done<true>) =>
-          PlacingService.submitCameraOrder(
-            { photos },
-            reading(() => true as const, told),
-          );
+        const send = (told: Done<unknown>) => PlacingService.submitCameraOrder({ photos }, told);
         this.sending = namesOf(sent);
         this.orders.write({ photos: photos.join(',') }, send, done);
       });

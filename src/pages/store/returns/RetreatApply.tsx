@@ -67,7 +67,7 @@ export default class RetreatApply extends BasePage<State> {
       ),
     this.redraw,
   );
-  private sent = lookFirst<Sent, true>({
+  private sent = lookFirst<Sent, unknown>({
     name: `retreat_${this.oddNumber}`,
     // With another choice, or if the lines have changed since, it is a new application.
     what: () => [JSON.stringify(this.trace().lines)],
@@ -183,23 +183,20 @@ export default class RetreatApply extends BasePage<State> {
     }
     const text = applicationXml({ lines, orderId, orderPrice, isReturn, reason: reason.trim(), ...refund, ...digits });
     const trace = this.trace();
-    const send = (sent: Done<true>) =>
+    const send = (sent: Done<unknown>) =>
       this.readLeft(
         forThisLogin((ok, left) => {
           if (!ok && !left) return sent(false, '');
           // Another phone has asked for a return of the same goods.
           if (ok && trace.lines.some(({ id, had }) => left.get(id) !== had)) return sent(false, CHANGED_TEXT);
-          RetreatService.submitApply(
-            text,
-            reading(() => true as const, sent),
-          );
+          RetreatService.submitApply(text, sent);
         }),
       );
     const leave = () => {
       this.goToBack();
       NavigateHelper.navigate('RetreatList');
     };
-    const write = (done: Done<true>) =>
+    const write = (done: Done<unknown>) =>
       this.sent.write(
         trace,
         send,

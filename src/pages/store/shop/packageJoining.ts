@@ -18,18 +18,16 @@ function countSets({ packageId, buyerId }: Joined, done: Done<number>): void {
 }
 
 /** Adds to the sets in the cart. Without a reply the cart tells whether they have arrived: none is added twice. */
-export function joinPackage(joined: Joined, done: Done<true>): void {
+export function joinPackage(joined: Joined, done: Done<unknown>): void {
   const name = `package ${joined.packageId} ${joined.buyerId ?? 0}`;
-  const adding = lookFirst<{ before: number }, true>({
+  const adding = lookFirst<{ before: number }, unknown>({
     name,
     find: ({ before }, found) =>
       countSets(joined, (ok, sets) => (ok ? found(true, sets > before || null) : found(false, sets))),
   });
   const counted: Done<number> = (ok, before) => {
     if (!ok) return done(false, before);
-    const send = (sent: Done<true>) =>
-      PackedSaleService.addPackageToCart(joined, (added, answer) => (added ? sent(true, true) : sent(false, answer)));
-    adding.write({ before }, send, done);
+    adding.write({ before }, (sent) => PackedSaleService.addPackageToCart(joined, sent), done);
   };
   countSets(joined, forThisLogin(counted));
 }
