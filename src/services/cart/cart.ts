@@ -27,7 +27,7 @@ export const looseGoods = (rules: readonly ServerRule[] = []) =>
     .flatMap(({ Products = [] }) => Products)
     .flatMap(({ ProductId, Goods = [] }) => Goods.map((goods) => ({ ...goods, ProductId })));
 
-const heldIn = ({ Sellers = [] }: CartContent) =>
+const linesIn = ({ Sellers = [] }: CartContent) =>
   Sellers.flatMap(({ Id: sellerId = 0, PromotRules }) =>
     looseGoods(PromotRules).map(({ ProductId: productId = 0, GoodsId: goodsId = 0, ...line }) => {
       const { AuxQty: quantity, AuxRate: translated, AuxUnit: unit, DiscountType: discountType = 0 } = line;
@@ -56,7 +56,7 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
     // A phone that has just woken may have no network yet: its cart is as old as before.
     if (answer[0]) readAt = asked;
     if (coming === renewal) coming = undefined;
-    for (const { key, quantity } of answer[0] ? renewal.take(heldIn(answer[1])) : []) {
+    for (const { key, quantity } of answer[0] ? renewal.take(linesIn(answer[1])) : []) {
       pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
     }
     callback?.(...answer);
@@ -96,7 +96,7 @@ export function readIfOld(buyerId: number, then: (cart?: CartContent) => void, i
  * shows the sum of what lies there at several prices. `changed`: another device has.
  */
 export function compareHeld(cart: CartContent, shown: GoodsLine & { goodsId: number }) {
-  const rows = heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);
+  const rows = linesIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);
   const line: GoodsLine = rows.find(({ discountType }) => discountType === shown.discountType) ?? { quantity: 0 };
   const unlike = addUp(rows, inBase, 4) === inBase(shown) ? 'sum' : 'changed';
   return { line, state: inBase(line) === inBase(shown) ? 'same' : unlike } as const;

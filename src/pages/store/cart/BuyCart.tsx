@@ -21,6 +21,7 @@ import { listChanges } from '@/services/cart/listCart';
 import { buyerCart } from './buyerCart';
 import { onShowCoupon } from './CartCoupons';
 import { GoodsLine, type LineHandlers, lineFrame, Ticked } from './CartLine';
+import type { Loading } from './reading';
 import { globalProductNumberNotice } from './rows';
 import type { CartLine, CartSection } from './sections';
 
@@ -141,7 +142,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   private comeToFront = () => {
     const isKnown = !this.isUpdate && !listChanges.busy && this.cart.phase !== 'failed';
     if (isKnown && Date.now() - this.readAt < FRESH) return;
-    if (this.owner() === this.buyerId) this.initialize(undefined, isKnown);
+    if (this.owner() === this.buyerId) this.initialize({ isQuiet: isKnown });
     else this.startAfresh();
   };
 
@@ -151,15 +152,15 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     this.initialize();
   }
 
-  initialize = (done?: () => void, isQuiet = false) => {
+  initialize = (loading: Loading = {}) => {
     this.isUpdate = false;
     this.readAt = Date.now();
     this.withSettings(({ PriceDigits, QuantityDigits, CartName }) => {
       const cartName = CartName || '购物车';
       const digits = { priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 };
       this.setState({ ...digits, cartName, pageTitle: cartName }, () => {
-        if (!(this.buyerId > 0)) return done?.();
-        this.cart.load(done, isQuiet);
+        if (!(this.buyerId > 0)) return loading.done?.();
+        this.cart.load(loading);
       });
     });
   };
@@ -278,7 +279,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
         onCheck={(checked) => this.cart.checkAll(worker ? 0 : seller.id, checked)}
         onCoupons={
           !worker && seller.hasCoupon
-            ? () => onShowCoupon(seller, this.redraw, () => this.initialize(undefined, true))
+            ? () => onShowCoupon(seller, this.redraw, () => this.initialize({ isQuiet: true }))
             : undefined
         }
         onDelete={worker && quantity > 0 ? () => this.onBatchCheckeds(0) : undefined}
@@ -349,7 +350,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
           <RefreshSectionList
             sections={sections}
             stickySectionHeadersEnabled
-            onHeaderRefresh={(done) => this.initialize(() => done())}
+            onHeaderRefresh={(done) => this.initialize({ done: () => done() })}
             keyExtractor={({ goods }) => String(goods.id)}
             contentContainerStyle={styles.list}
             renderSectionFooter={() => <View style={styles.gap} />}

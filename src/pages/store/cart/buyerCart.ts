@@ -88,7 +88,7 @@ export function buyerCart(owner: CartOwner) {
           takeBack();
           if (answer) feedback.message(reasonOf(answer) || '修改失败');
           // The goods may have run out or be off the shelf: the cart tells.
-          reading.load(undefined, true);
+          reading.load({ isQuiet: true });
         }
         done();
       });

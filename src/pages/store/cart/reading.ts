@@ -12,6 +12,12 @@ import { listChanges } from '@/services/cart/listCart';
 import { type CartRows, countKey } from './rows';
 import type { cartTicks } from './ticks';
 
+export interface Loading {
+  /** The user sees no loading state: it is only checked whether another device has changed the cart. */
+  isQuiet?: boolean;
+  done?: () => void;
+}
+
 /** Loads a buyer's cart, with the promotions, coupons and gifts of its goods. */
 export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTicks>, 'keep' | 'forget'>) {
   const { sendQueue } = rows;
@@ -134,8 +140,7 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
     }
   };
 
-  /** `isQuiet`: the user sees no loading state; it is only checked whether another device has changed the cart. */
-  const load = (done?: () => void, isQuiet = false): void => {
+  const load = ({ isQuiet, done }: Loading = {}): void => {
     if (done) loaded.push(done);
     if (!isQuiet || phase === 'failed') phase = 'loading';
     followPages();
@@ -161,7 +166,7 @@ export function cartReading(rows: CartRows, ticks: Pick<ReturnType<typeof cartTi
      * Loads the cart again if it is old, then runs `step`. If loading takes too long, `step` runs with the old cart.
      */
     whenFresh(step: () => void): void {
-      if (isOld(readAt)) news.ask((end) => load(end, true));
+      if (isOld(readAt)) news.ask((done) => load({ isQuiet: true, done }));
       news.after(step);
     },
     /**
