@@ -16,7 +16,7 @@ import { ask } from '@/kit/overlays/ask';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { DetailOrder } from '@/models/orders/detailOrder';
-import { OrderStatus } from '@/models/orders/orderStates';
+import { OrderStatus, PaidBy } from '@/models/orders/orderStates';
 import { OrderService } from '@/services/orders/order';
 import { readSource } from './orderSteps';
 
@@ -131,7 +131,7 @@ export type PictureRoom = Partial<Record<PictureKind, number>>;
 export function pictureRoom({ attachments, PayTypeId, Status }: DetailOrder): PictureRoom {
   return {
     attachments: Math.max(0, 9 - attachments.length),
-    ...(PayTypeId === 4 && Status !== OrderStatus.voided && { vouchers: 1 }),
+    ...(PayTypeId === PaidBy.remittance && Status !== OrderStatus.voided && { vouchers: 1 }),
     ...([OrderStatus.shipped, OrderStatus.done, OrderStatus.partlyShipped].includes(Status) && { signatures: 1 }),
   };
 }

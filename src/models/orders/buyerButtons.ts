@@ -2,7 +2,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { num } from '@/core/utils/read';
-import { isUnpaid, OrderStatus } from './orderStates';
+import { isUnpaid, OrderStatus, PaidBy } from './orderStates';
 
 /** What the rules read of an order: the model of a list, or the record of a detail as the server sent it. */
 export type OrderState = Partial<
@@ -69,7 +69,7 @@ export function buyerButtons(order: OrderState, rights = orderRights()): OrderBu
     [mayCancel(order, rights), { action: 'cancel', text: '取消订单' }],
     [rights.comments && isDone && num(order.IsComment) === 0, { action: 'comment', text: '立即评价' }],
     [
-      isDone && returnsLeft && (num(order.IsRetreatAuthor) === 1 || payType === 1),
+      isDone && returnsLeft && (num(order.IsRetreatAuthor) === 1 || payType === PaidBy.cashOnDelivery),
       { action: 'retreat', text: '申请售后' },
     ],
     [isDone || status === OrderStatus.voided, { action: 'rebuy', text: '再次购买' }],

@@ -3,7 +3,7 @@ import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
 import { type ItemOptions, toItemModel, toItemModels } from '@/models/goods/item';
 import { amountText } from '@/models/goods/prices';
-import { CASH_ON_DELIVERY, isUnpaid, OrderStatus, parseOrderStatus, parsePayName } from './orderStates';
+import { isUnpaid, OrderStatus, PaidBy, parseOrderStatus, parsePayName } from './orderStates';
 
 /** What the order costs in money and points. */
 export function totalText(amount: number, payable: number, deduction: number): string {
@@ -26,7 +26,7 @@ const NOT_MERGED = [OrderStatus.saved, OrderStatus.toAudit, OrderStatus.voided];
 
 function toOrderModel(kind: LineKind, from: Data, index: number, showPayables: boolean) {
   const lines = list(from.Children).length ? list(from.Children) : list(from.children);
-  const PayTypeId = num(from.PayTypeId) || CASH_ON_DELIVERY;
+  const PayTypeId = num(from.PayTypeId) || PaidBy.cashOnDelivery;
   const Status = num(from.Status);
   const PayStatus = num(from.PayStatus);
   const Payables = num(from.Payables);
@@ -48,7 +48,7 @@ function toOrderModel(kind: LineKind, from: Data, index: number, showPayables: b
     UserId: num(from.UserId),
     StoreId: num(from.StoreId) || num(from.UserId),
     FKId: num(from.FKId),
-    /** 1 cash on delivery, 2 online, 3 credit, 4 remittance, 5 offline. */
+    /** One of `PaidBy`. */
     PayTypeId,
     PayName: parsePayName(from.PayName, PayTypeId),
     /** One of `OrderStatus`. */
@@ -56,7 +56,7 @@ function toOrderModel(kind: LineKind, from: Data, index: number, showPayables: b
     /** 1 paid; 0 and 3 still to be paid. */
     PayStatus,
     StatusText: parseOrderStatus(PayTypeId, Status, PayStatus),
-    CanMergePay: !NOT_MERGED.includes(Status) && PayStatus === 0 && (PayTypeId === 2 || PayTypeId === 3),
+    CanMergePay: !NOT_MERGED.includes(Status) && PayStatus === 0 && [PaidBy.online, PaidBy.credit].includes(PayTypeId),
     AddTime: text(from.AddTime),
     PayTime: text(from.PayTime),
     DeliveryTime: text(from.DeliveryTime),

@@ -39,15 +39,17 @@ export const OrderGroup = {
   toComment: 70,
 };
 
-export const CASH_ON_DELIVERY = 1;
-const OFFLINE = 5;
+/** What an order's `PayTypeId` says. */
+export const PaidBy = { cashOnDelivery: 1, online: 2, credit: 3, remittance: 4, offline: 5 };
+
 const PAY_NAMES = ['', '货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'];
 
 export const parsePayName = (name: unknown, payType: unknown): string => text(name) || (PAY_NAMES[num(payType)] ?? '');
 
 export const isUnpaid = (payStatus: number) => payStatus === 0 || payStatus === 3;
 
-const paysLater = (payType: unknown) => [CASH_ON_DELIVERY, OFFLINE].includes(num(payType));
+/** It is shipped before anybody has paid, and nothing is due when it is placed. */
+export const paysLater = (payType: unknown): boolean => [PaidBy.cashOnDelivery, PaidBy.offline].includes(num(payType));
 
 export function parseOrderStatus(payType?: unknown, orderStatus?: unknown, payState?: unknown): string {
   const status = num(orderStatus);

@@ -1,7 +1,7 @@
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { num } from '@/core/utils/read';
-import { OrderStatus, wantsCancel } from './orderStates';
+import { OrderStatus, PaidBy, paysLater, wantsCancel } from './orderStates';
 
 /** What the rules read of an order: a list's model, or a detail's record. */
 export type StaffOrderState = Partial<
@@ -40,7 +40,7 @@ const MAIN: StaffAction[] = ['auditCancel', 'book', 'audit', 'send', 'receive', 
 
 /** Whether staff have still to collect its money. */
 export const isOwed = ({ PayStatus, PayTypeId, Payables }: StaffOrderState): boolean =>
-  num(PayStatus) === 0 && num(PayTypeId) !== 3 && num(Payables) > 0;
+  num(PayStatus) === 0 && num(PayTypeId) !== PaidBy.credit && num(Payables) > 0;
 
 /** The buttons that an order offers staff, as its state and their rights allow. Lists and the order's page name some apart. */
 export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 'list'): StaffButton[] {
@@ -48,10 +48,9 @@ export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 
   const may = wholesale.canOperate;
   const status = num(order.Status);
   const payStatus = num(order.PayStatus);
-  const payType = num(order.PayTypeId);
   const isCancelling = wantsCancel(order.CancelStatus);
   const isLive = status !== deleted;
-  const isPaidOrLater = payStatus === 1 || payType === 1 || payType === 5;
+  const isPaidOrLater = payStatus === 1 || paysLater(order.PayTypeId);
   const rules: [action: StaffAction, inList: string, inDetail: string, isShown: boolean][] = [
     ['cancel', '取消订单', '取消订单', may('XS_DD_QX') && isLive && status <= toShip && payStatus === 0],
     ['delete', '删除订单', '删除订单', may('XS_DD_DR') && status === voided && payStatus === 0],

@@ -16,6 +16,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
+import { PaidBy } from '@/models/orders/orderStates';
 import { WeChat } from '@/platform/wechat';
 import type { PayMethod } from '@/services/payment/payment';
 import { askToLeave } from './askToLeave';
@@ -68,7 +69,7 @@ export default class TradePay extends BasePage {
   /** Loads the QR code if that is chosen. If there is only one way to pay, it starts by itself, but over nothing else. */
   private begin() {
     const { record, methods, selected } = this.till;
-    const isOnly = record?.PayTypeId === 2 && methods.length === 1 && !topLayer();
+    const isOnly = record?.PayTypeId === PaidBy.online && methods.length === 1 && !topLayer();
     if (selected && (byCode(selected) || isOnly)) this.wayOf(selected).pay(selected);
   }
 

@@ -14,10 +14,11 @@ import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
+import { PaidBy } from '@/models/orders/orderStates';
 import { AuthorizeService } from '@/services/account/authorize';
 import { PaymentService, type PayRecord } from '@/services/payment/payment';
 import { askToLeave, homeName, homeRoute } from './askToLeave';
-import { REMITTANCE, readResult } from './result';
+import { readResult } from './result';
 
 interface State extends FrameState {
   record: PayRecord | null;
@@ -63,7 +64,7 @@ export default class TradeSuccess extends BasePage<State> {
       this.latest('record', (ok, answer) => {
         if (!ok) return this.setState({ fault: (!isLost(answer) && reasonOf(answer)) || UNREAD });
         // The order may have been placed to be paid otherwise.
-        const record = isRemitted ? { ...answer, PayTypeId: REMITTANCE, PayName: '' } : answer;
+        const record = isRemitted ? { ...answer, PayTypeId: PaidBy.remittance, PayName: '' } : answer;
         this.setState({ record, pageTitle: readResult(record).pageTitle });
         // The pages below still show the old amount due.
         this.refreshNavigation();

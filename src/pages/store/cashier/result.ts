@@ -1,5 +1,5 @@
 import { amountText } from '@/models/goods/prices';
-import { parsePayName } from '@/models/orders/orderStates';
+import { PaidBy, parsePayName, paysLater } from '@/models/orders/orderStates';
 import type { PayRecord } from '@/services/payment/payment';
 
 /** A line of the payment's details. */
@@ -18,21 +18,19 @@ export interface PayResult {
   showItems: ShowItem[];
 }
 
-export const REMITTANCE = 4;
-
 /** Orders that are paid later: what the page says once the money is there, and until then. */
 const LATER: Record<number, { paid: string; open: string; hint: string }> = {
-  1: {
+  [PaidBy.cashOnDelivery]: {
     paid: '恭喜您，收款成功！',
     open: '恭喜您，订单(货到付款)提交成功！',
     hint: '请等待卖家发货，卖家送货上门验收后请付款。',
   },
-  [REMITTANCE]: {
+  [PaidBy.remittance]: {
     paid: '恭喜您，转账汇款订单，收款成功！',
     open: '恭喜您，订单(转账汇款)提交成功！',
     hint: '请及时转账给指定账户，再联系卖家确认款项。',
   },
-  5: { paid: '恭喜您，收款成功！', open: '恭喜您，订单(线下付款)提交成功！', hint: '' },
+  [PaidBy.offline]: { paid: '恭喜您，收款成功！', open: '恭喜您，订单(线下付款)提交成功！', hint: '' },
 };
 /** Paid with points alone, or reduced to nothing. */
 const FREE = { paid: '', open: '恭喜您，订单提交成功！', hint: '' };
@@ -40,7 +38,7 @@ const FREE = { paid: '', open: '恭喜您，订单提交成功！', hint: '' };
 function detailsOf(record: PayRecord): ShowItem[] {
   const { PayTypeId = 0, Count = 1 } = record;
   const payName = { name: '支付方式：', value: parsePayName(record.PayName, PayTypeId) || '--' };
-  const toPicker = (record.IsPay || 1) === 1 && [1, 5].includes(PayTypeId);
+  const toPicker = (record.IsPay || 1) === 1 && paysLater(PayTypeId);
   return [
     { name: '支付单号：', value: record.PayOddNumber ?? '' },
     { name: '支付金额：', value: '', money: amountText(record.Payables) },

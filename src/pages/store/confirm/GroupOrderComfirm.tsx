@@ -4,6 +4,7 @@ import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageProps } from '@/frame/BasePage';
 import { groupLines } from '@/models/orders/goodsRecords';
+import { PaidBy } from '@/models/orders/orderStates';
 import { type GroupConfirmData, type GroupGoods, GroupPlacingService } from '@/services/marketing/groupPlacing';
 import { freightWay } from './costs';
 import { keepRemarks } from './draft';
@@ -18,8 +19,9 @@ export default class GroupOrderComfirm extends OrderConfirm {
 
   constructor(props: PageProps) {
     super(props);
-    const payData = [{ Id: 2, TypeName: '在线支付' }];
-    Object.assign(this.checkout.draft, { worker: false, buyerId: user.fkId, payTypeId: 2, payData });
+    const payTypeId = PaidBy.online;
+    const payData = [{ Id: payTypeId, TypeName: '在线支付' }];
+    Object.assign(this.checkout.draft, { worker: false, buyerId: user.fkId, payTypeId, payData });
   }
 
   protected override loadRights() {

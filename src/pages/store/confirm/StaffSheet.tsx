@@ -4,6 +4,7 @@ import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
+import { PaidBy } from '@/models/orders/orderStates';
 import { isClerk } from '@/services/identity';
 import type { Checkout } from './checkout';
 import { clean } from './costs';
@@ -22,7 +23,9 @@ export function onWorkerSuccess(checkout: Checkout, { oddNumber = '', collect, w
   const order = { oddNumber };
   const { site, payTypeId, payables, receiveAuthority, buyer } = draft;
   const toAffirm = isClerk() && site.IsStoreAffirmOrder;
-  const toAudit = (payTypeId === 1 && site.CODOrderAudit) || (payTypeId === 5 && site.OfflinePayOrderAudit);
+  const toAudit =
+    (payTypeId === PaidBy.cashOnDelivery && site.CODOrderAudit) ||
+    (payTypeId === PaidBy.offline && site.OfflinePayOrderAudit);
   // "×" goes back too.
   let next = () => {
     page.leave();

@@ -6,6 +6,7 @@ import { compare } from '@/core/utils/records';
 import { currency } from '@/models/goods/prices';
 import { thresholdText } from '@/models/marketing/coupons';
 import { isMoneyOff, shownDiscount } from '@/models/marketing/promotionTexts';
+import { PaidBy } from '@/models/orders/orderStates';
 import { type InvoiceInfo, type InvoiceRates, NO_INVOICE } from '@/services/cart/fee';
 import type { Logistics, PickPoint } from '@/services/orders/annex';
 import type { ConfirmData, OrderCoupon, OrderParam } from '@/services/orders/placing';
@@ -99,7 +100,7 @@ export const newDraft = (site: CoreConfig): Draft => ({
   isEnableLogisticsExp: true,
   suppliers: [],
   payData: [],
-  payTypeId: 1,
+  payTypeId: PaidBy.cashOnDelivery,
   consignee: noAddress,
   pickPoint: {},
   deliveryType: 0,

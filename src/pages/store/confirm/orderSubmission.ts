@@ -10,7 +10,7 @@ import { lookFirst } from '@/core/flow/lookFirst';
 import { forThisLogin } from '@/core/flow/thisLogin';
 import { storePictures } from '@/core/http/upload';
 import type { CartContent } from '@/models/cart/records';
-import { OrderStatus } from '@/models/orders/orderStates';
+import { OrderStatus, paysLater } from '@/models/orders/orderStates';
 import { loadCart } from '@/services/cart/customerCart';
 import { keepUp } from '@/services/cart/listCart';
 import { OrderService } from '@/services/orders/order';
@@ -58,9 +58,6 @@ const PLACING = 60_000;
 const TRIES = 5;
 const UNTOLD = '订单仍在处理中';
 const VOIDED_TEXT = '上次提交的订单已作废，仍需要请重新下单';
-
-/** Paid on delivery or offline: nothing is due now. */
-const isPaidLater = (payTypeId: number) => [1, 5].includes(payTypeId);
 
 /** Reads something once more before the order goes. A reply that takes longer than four seconds counts as lost. */
 function glance<T>(load: (done: Done<T>) => void, then: Done<T>): void {
@@ -121,7 +118,7 @@ export class OrderSubmission extends Submission {
       if (!ok || !placed?.order || placed.order.Status === OrderStatus.voided) return next();
       const goOn = () => this.finish(placed, EARLIER_TEXT);
       // Somebody else may have paid it: whoever orders has not heard of it then.
-      const isDue = !isPaidLater(placed.order.PayTypeId) && !isPaid(placed.order);
+      const isDue = !paysLater(placed.order.PayTypeId) && !isPaid(placed.order);
       // It took its goods out of the cart: those that lie there again may be meant for another address.
       if (!this.checkout.draft.worker && isDue && !this.isFromCart) return goOn();
       // Without this question the success of the earlier order would look like that of the new one.
@@ -302,7 +299,7 @@ export class OrderSubmission extends Submission {
     // An order that was found again and costs nothing has no payment to show.
     if (!recordToken) return this.showOrders();
     const { worker, payTypeId, payables } = this.checkout.draft;
-    const toPay = worker || (!isPaidLater(payTypeId) && clean(payables) !== 0);
+    const toPay = worker || (!paysLater(payTypeId) && clean(payables) !== 0);
     this.checkout.page.leave(toPay ? 'TradePay' : 'TradeSuccess', { recordToken });
   }
 

@@ -1,14 +1,12 @@
 import { toFloat } from '@/core/utils/numbers';
 import { toXml } from '@/core/utils/xml';
 import { type DetailOrder, readOrder } from '@/models/orders/detailOrder';
-import { OrderStatus } from '@/models/orders/orderStates';
+import { isUnpaid, OrderStatus, paysLater } from '@/models/orders/orderStates';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
 
 /** Whether the server keeps an order only for a while unless it is paid. */
 export const isHeldForPayment = ({ Status, PayStatus, PayTypeId }: DetailOrder): boolean =>
-  [0, 3].includes(PayStatus) &&
-  ![1, 5].includes(PayTypeId) &&
-  ![OrderStatus.saved, OrderStatus.voided].includes(Status);
+  isUnpaid(PayStatus) && !paysLater(PayTypeId) && ![OrderStatus.saved, OrderStatus.voided].includes(Status);
 
 export const freightQuery = (order: DetailOrder, AddressId: number, FreightMode: number): FreightQuery => ({
   Weight: order.Weight,

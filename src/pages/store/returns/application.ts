@@ -2,6 +2,7 @@ import { addUp, toFloat } from '@/core/utils/numbers';
 import { difference, num } from '@/core/utils/read';
 import { cdata, toXml, type XmlFields } from '@/core/utils/xml';
 import { toMoney } from '@/models/goods/prices';
+import { PaidBy, paysLater } from '@/models/orders/orderStates';
 import { type RefundWay, refundType } from '@/models/returns/retreat';
 import type { CashAccount } from '@/services/payment/bankAccounts';
 import type { GoodsBatch } from '@/services/returns/documents';
@@ -67,9 +68,9 @@ export function totalsOf(lines: readonly ReturnLine[], orderPrice: number, { pri
 /** The ways on which the money of an order can go back. */
 export function refundWays(payTypeId: number, isBackToSource: boolean): RefundWay[] {
   const own: RefundWay[] =
-    payTypeId === 3
+    payTypeId === PaidBy.credit
       ? ['退款至授信账户']
-      : payTypeId === 1 || payTypeId === 5
+      : paysLater(payTypeId)
         ? ['退款至银行卡']
         : ['退款至账户余额', '退款至银行卡'];
   return isBackToSource ? ['退款至原付款账户', ...own] : own;

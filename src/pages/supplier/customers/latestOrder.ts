@@ -1,5 +1,5 @@
 import type { TagTone } from '@/kit/Tag';
-import { OrderStatus } from '@/models/orders/orderStates';
+import { OrderStatus, PaidBy } from '@/models/orders/orderStates';
 import type { LatestDeeds } from '@/services/customers/clerk';
 
 type LatestOrder = NonNullable<LatestDeeds['Order']>;
@@ -13,7 +13,7 @@ const names: Record<number, [text: string, tone: TagTone]> = {
 
 /** What a customer's latest order waits for. */
 export function orderState({ Status = 0, PayStatus = 0, PayTypeId = 0 }: LatestOrder): [text: string, tone: TagTone] {
-  const isCash = PayTypeId === 1;
+  const isCash = PayTypeId === PaidBy.cashOnDelivery;
   if (PayStatus === 0 && !isCash && Status !== OrderStatus.voided && Status > OrderStatus.saved)
     return ['待付款', 'warning'];
   if (Status === OrderStatus.saved) return ['待提交', 'warning'];
