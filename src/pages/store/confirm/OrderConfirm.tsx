@@ -298,7 +298,7 @@ export default class OrderConfirm extends BasePage {
   /** The freight, or the way to ask for it again. */
   protected renderFreight(text: string): ReactNode {
     const { draft, fees } = this.checkout;
-    if (draft.deliveryType !== 0 || !draft.isEnableLogisticsExp) return null;
+    if (draft.isFetched || !draft.isEnableLogisticsExp) return null;
     return (
       <AmountRow name="运费" text={text}>
         {fees.isFreightLost ? (
@@ -354,9 +354,9 @@ export default class OrderConfirm extends BasePage {
   }
 
   private renderFooter() {
-    const { stage, isInitCompleted, consignee, deliveryType } = this.checkout.draft;
+    const { stage, isInitCompleted, consignee, isFetched } = this.checkout.draft;
     const isBusy = stage !== 'open' && stage !== 'placed';
-    const isReady = isInitCompleted && (consignee !== awaitedAddress || deliveryType === 1);
+    const isReady = isInitCompleted && (consignee !== awaitedAddress || isFetched);
     const { due, points, title } = this.amountDue();
     return (
       <View style={[pageStyles.footerOrder, styles.footer]}>

@@ -29,7 +29,7 @@ const dayText = (day: string) => {
 
 /** Who gets the goods, and whether they are brought or fetched. */
 export function PlaceCard({ place }: PlaceProps) {
-  const { site, isEnableLogisticsExp, deliveryType, consignee, worker, buyerId } = place.checkout.draft;
+  const { site, isEnableLogisticsExp, isFetched, consignee, worker, buyerId } = place.checkout.draft;
   return (
     <Card>
       {site.IsEnableSelfPickup ? (
@@ -38,8 +38,8 @@ export function PlaceCard({ place }: PlaceProps) {
           <SwitchBtn
             wide
             array={[isEnableLogisticsExp ? '快递' : '无需物流', '自提']}
-            activeIndex={deliveryType}
-            onSwitch={place.switchDeliveryType}
+            activeIndex={isFetched ? 1 : 0}
+            onSwitch={(at) => place.setFetched(at === 1)}
           />
         </View>
       ) : null}
@@ -103,9 +103,9 @@ function PointRow({ place }: PlaceProps) {
 
 /** Who brings the goods and when, or where they are fetched. */
 export function DeliveryRows({ place }: PlaceProps) {
-  const { site, isEnableLogisticsExp, deliveryType, deliveryId, deliveryTime } = place.checkout.draft;
+  const { site, isEnableLogisticsExp, isFetched, deliveryId, deliveryTime } = place.checkout.draft;
   const { logistics: content, logisticsFault: fault } = place.checkout.draft;
-  if (deliveryType === 1) return <PointRow place={place} />;
+  if (isFetched) return <PointRow place={place} />;
   const logistics = content ?? [];
   return (
     <>

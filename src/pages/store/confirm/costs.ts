@@ -31,8 +31,8 @@ export interface Costs {
   orderDiscountAmount: number;
   /** Points come before the whole-order discount, else after it. */
   isGoodsTrading: boolean;
-  /** 0 express, 1 pick-up. */
-  deliveryType: number;
+  /** The buyer fetches the goods at a point: nobody brings them. */
+  isFetched: boolean;
   /** 1: freight is charged to this buyer. */
   freightMode: number;
   isEnableLogisticsExp: boolean;

@@ -103,7 +103,7 @@ export const newDraft = (site: CoreConfig): Draft => ({
   payTypeId: PaidBy.cashOnDelivery,
   consignee: noAddress,
   pickPoint: {},
-  deliveryType: 0,
+  isFetched: false,
   deliveryId: 0,
   deliveryTime: '',
   coupons: [],
@@ -248,7 +248,7 @@ export function hasChoices(of: Draft): boolean {
   const isOther = isElsewhere || payTypeId !== usualPayTypeId || invoiceType !== usualInvoiceType || isTitled;
   // The first courier brings the goods until another one is chosen.
   const hasCourier = of.deliveryId !== (of.logistics?.[0]?.Id ?? 0);
-  const chosen = [of.deliveryType, hasCourier, of.deliveryTime, of.orderDiscountValue, of.virtualImage.length];
+  const chosen = [of.isFetched, hasCourier, of.deliveryTime, of.orderDiscountValue, of.virtualImage.length];
   const typed = [of.buyRemark, of.hasOwnFields, ...goodsOf(of.suppliers).map(({ BuyRemark }) => BuyRemark)];
   return isOther || [...chosen, ...typed].some(Boolean);
 }

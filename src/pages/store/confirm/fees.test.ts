@@ -67,7 +67,7 @@ it('adds the freight of each supplier and the tax', () => {
   expect(draft).toMatchObject({ freight: 13, taxes: 6, payables: 119 });
   // Answers of an earlier run count no more, and pick-up costs nothing.
   fees.calFreight();
-  draft.deliveryType = 1;
+  draft.isFetched = true;
   fees.calFreight();
   freights[2].done(true, 99);
   expect(draft).toMatchObject({ freight: 0, payables: 106 });
@@ -204,7 +204,7 @@ it('asks before an order goes whose freight was refused', () => {
 });
 
 it('has the tax of what is left once the points are known', () => {
-  const { draft, fees, points } = checkout({ deliveryType: 1, nowInvoiceRate: 6 });
+  const { draft, fees, points } = checkout({ isFetched: true, nowInvoiceRate: 6 });
   let sent = {};
   fees.onSwitchGrade(true);
   fees.settled(() => {

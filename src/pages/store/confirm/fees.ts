@@ -185,7 +185,7 @@ export class OrderFees {
 
   calFreight(): void {
     const { of } = this;
-    const isFree = of.deliveryType === 1 || of.freightMode === 0 || !of.isEnableLogisticsExp;
+    const isFree = of.isFetched || of.freightMode === 0 || !of.isEnableLogisticsExp;
     if (!isFree && !of.deliveryId) return this.report();
     const queries = isFree ? [] : this.queries(of);
     this.onlyFreight.cancel();

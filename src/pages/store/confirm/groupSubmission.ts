@@ -30,7 +30,7 @@ export const isSupplierFree = ({ IsFreeFreight }: GroupConfirmData): boolean =>
 function groupParam(of: Draft, { flag, data }: GroupBuy): GroupOrderParam {
   const { SupplierId = 0, SettleType, SupplierName, Freight } = data;
   const IsFreeFreight = isSupplierFree(data);
-  const isCharged = of.deliveryType === 0 && of.isEnableLogisticsExp && of.freightMode === 1;
+  const isCharged = !of.isFetched && of.isEnableLogisticsExp && of.freightMode === 1;
   return {
     ...orderTerms(of),
     Flag: flag,

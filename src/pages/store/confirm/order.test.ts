@@ -58,10 +58,10 @@ it('sends no receiver who has not been chosen', () => {
 });
 
 it.each([
-  ['is brought after all names no point where it would be fetched', 0, { PickPointId: 0, DeliveryId: 4 }],
-  ['is fetched names no courier', 1, { PickPointId: 3, DeliveryId: 0 }],
-])('an order that %s', (_, deliveryType, terms) => {
-  const draft = { ...newDraft(coreDefaults), pickPoint: { Id: 3 }, deliveryId: 4, deliveryType };
+  ['is brought after all names no point where it would be fetched', false, { PickPointId: 0, DeliveryId: 4 }],
+  ['is fetched names no courier', true, { PickPointId: 3, DeliveryId: 0 }],
+])('an order that %s', (_, isFetched, terms) => {
+  const draft = { ...newDraft(coreDefaults), pickPoint: { Id: 3 }, deliveryId: 4, isFetched };
   expect(orderTerms(draft)).toMatchObject(terms);
 });
 

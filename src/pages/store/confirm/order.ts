@@ -19,7 +19,7 @@ export function deliveryDayFault(day: string, deadline: unknown, now = present()
 
 /** What is missing of where and how the goods go. */
 export function placeFault(of: Draft): string {
-  if (of.deliveryType === 1) return of.pickPoint.Id ? '' : '请选择自提点';
+  if (of.isFetched) return of.pickPoint.Id ? '' : '请选择自提点';
   if (of.site.IsNecessityAddress && !of.consignee.id) return '请选择收货地址';
   if (!of.isEnableLogisticsExp) return '';
   if (of.logistics?.length === 0) return '请联系管理员配置快递公司';
@@ -38,15 +38,15 @@ export const giftsIn = (suppliers: Draft['suppliers']): string =>
 
 /** What both kinds of order say alike. */
 export function orderTerms(of: Draft): OrderTerms {
-  const isDelivery = of.deliveryType === 0 && of.isEnableLogisticsExp;
+  const isDelivery = !of.isFetched && of.isEnableLogisticsExp;
   return {
     IsDelivery: isDelivery ? 1 : 0,
-    PickPointId: of.deliveryType === 1 ? (of.pickPoint.Id ?? 0) : 0,
+    PickPointId: of.isFetched ? (of.pickPoint.Id ?? 0) : 0,
     ConsigneeId: of.consignee.id ?? 0,
     // Without an address the page shows a hint in the place of the name.
     Consignee: of.consignee.id ? of.consignee : {},
     DeliveryId: isDelivery ? of.deliveryId : 0,
-    DeliveryTime: of.deliveryType === 0 && of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
+    DeliveryTime: !of.isFetched && of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
     InvoiceId: of.invoiceId,
     Invoice: of.invoice,
     BuyRemark: of.buyRemark,
@@ -63,7 +63,7 @@ export function orderFault(of: Draft): [text: string, seconds: number] | null {
     return [kind === 'Rebate' ? '请输入正确的打折率' : '请输入正确的减价金额', 2];
   }
   const { IsOpenDeliveryTime, DeliveryDeadLine } = of.site;
-  const isDated = IsOpenDeliveryTime && of.deliveryType === 0 && of.deliveryTime;
+  const isDated = IsOpenDeliveryTime && !of.isFetched && of.deliveryTime;
   const late = isDated ? deliveryDayFault(of.deliveryTime, DeliveryDeadLine) : '';
   return late ? [late, late.includes('晚于') ? 3 : 2] : null;
 }

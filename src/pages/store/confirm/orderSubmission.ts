@@ -231,9 +231,9 @@ export class OrderSubmission extends Submission {
   private send(param: OrderParam): void {
     // The server may have the one of the last try.
     if (this.hasSent) this.checkout.change({ stage: 'sending' });
-    const { worker, buyer, buyerId, deliveryType, consignee } = this.checkout.draft;
+    const { worker, buyer, buyerId, isFetched, consignee } = this.checkout.draft;
     const { last, goods } = this;
-    const to = deliveryType === 0 ? consignee.detail : undefined;
+    const to = isFetched ? undefined : consignee.detail;
     this.sent.write(
       last === undefined ? null : { last, goods, to },
       (done, learn) =>

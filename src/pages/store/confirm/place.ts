@@ -75,13 +75,13 @@ export class Place {
     if (!site.AddressAssignDepot && consignee === noAddress) this.getDefaultAddress();
   };
 
-  switchDeliveryType = (kind: number): void => {
+  setFetched(isFetched: boolean): void {
     const { draft, fees } = this.checkout;
-    draft.deliveryType = kind;
+    draft.isFetched = isFetched;
     fees.calFreight();
-    if (kind === 1 && !draft.pickPoint.Id) this.getCurrentLocation();
-    if (kind === 0 && !draft.consignee.id) this.getDefaultAddress();
-  };
+    if (isFetched && !draft.pickPoint.Id) this.getCurrentLocation();
+    if (!isFetched && !draft.consignee.id) this.getDefaultAddress();
+  }
 
   /** Without a position the buyer chooses among all points. */
   private letPick = (): void => {

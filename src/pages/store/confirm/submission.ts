@@ -50,9 +50,9 @@ export abstract class Submission {
         // It may have been given another address just now.
         else AreaService.whenFound(() => checkout.alive && this.place());
       });
-    const { consignee, deliveryType, isInvoiceLost } = checkout.draft;
+    const { consignee, isFetched, isInvoiceLost } = checkout.draft;
     const missing = [
-      ...(consignee === lostAddress && deliveryType !== 1 ? ['收货地址'] : []),
+      ...(consignee === lostAddress && !isFetched ? ['收货地址'] : []),
       ...(isInvoiceLost ? ['发票信息'] : []),
     ].join('和');
     if (!missing) return goOn();
