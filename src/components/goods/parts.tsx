@@ -10,8 +10,8 @@ import { still } from '@/kit/still';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { enlarged, lineBelow, sheetOnUse, theme } from '@/kit/theme';
-import type { LadderRule } from '@/models/goods/prices';
-import { type SaleTerms, saleFigures } from '@/models/goods/priceText';
+import { type LadderRule, type SaleTerms, takesMoney } from '@/models/goods/prices';
+import { saleFigures } from '@/models/goods/priceText';
 import { Price, type PriceProps } from './Price';
 import { Tap } from './Tap';
 
@@ -253,9 +253,10 @@ export const GoodsPrice = memo(function GoodsPrice({
   enableZero,
   ...others
 }: GoodsPriceProps) {
-  const figures = saleFigures({ saleMode, isDeduction }, price, points, deduction);
+  const terms = { saleMode, isDeduction };
+  const figures = saleFigures(terms, price, points, deduction);
   // Points are the whole price here, and as large as one.
-  const only = saleMode === 1 && isDeduction !== 1 && figures.grade > 0;
+  const only = !takesMoney(terms) && figures.grade > 0;
   return <Price {...others} {...figures} enableZero={only ? false : (enableZero ?? true)} size="xl" />;
 });
 

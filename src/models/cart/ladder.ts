@@ -1,6 +1,14 @@
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
-import { amountText, currency, type LadderRule, tierAbove, tierEnd } from '@/models/goods/prices';
+import {
+  amountText,
+  currency,
+  type LadderRule,
+  takesMoney,
+  takesPoints,
+  tierAbove,
+  tierEnd,
+} from '@/models/goods/prices';
 import type { CartDiscount } from './records';
 
 /** What of a cart row decides its price. */
@@ -45,9 +53,8 @@ export function loadPrice(row: PricedRow): { price: number; integral: number } {
 /** Writes the ladder price into the goods, as far as the way it is sold asks for it. */
 export function displayPrice(goods: PricedRow & { isDeduction: number; saleMode: number }): void {
   const { price, integral } = loadPrice(goods);
-  if (goods.isDeduction || goods.saleMode !== 1) goods.salesPrice = price;
-  if (goods.isDeduction || goods.saleMode === 0) return;
-  if (goods.saleMode === 1 || integral > 0) goods.salesIntegral = integral;
+  if (takesMoney(goods)) goods.salesPrice = price;
+  if (takesPoints(goods) && (!takesMoney(goods) || integral > 0)) goods.salesIntegral = integral;
 }
 
 export interface LadderTextGoods {
@@ -96,8 +103,8 @@ export function ladderTexts(goods: LadderTextGoods, options: CartOptions = {}): 
       const off = toFloat(integral * goods.deductRate, digits);
       return head + price + (off > 0 ? ` 可抵${currency()}${off}` : '');
     }
-    if (goods.saleMode === 1) return `${head} ${integral}积分`;
-    return head + price + (goods.saleMode !== 0 && integral > 0 ? `+${integral}积分` : '');
+    if (!takesMoney(goods)) return `${head} ${integral}积分`;
+    return head + price + (takesPoints(goods) && integral > 0 ? `+${integral}积分` : '');
   });
 }
 

@@ -1,6 +1,6 @@
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { list, num, text } from '@/core/utils/read';
-import { type LadderRule, unitLadder } from '@/models/goods/prices';
+import { type LadderRule, takesMoney, takesPoints, unitLadder } from '@/models/goods/prices';
 import { calculatePromotion, type PromotionData, type PromotionRecord } from '@/models/marketing/promotion';
 import { type CartOptions, ladderTexts, loadPrice } from './ladder';
 import { setsPrice } from './packages';
@@ -96,12 +96,12 @@ function promote(target: Promoted, data: PromotionData & { price: number }): voi
   target.marketType = result.dataType;
 }
 
-const takesMoney = (row: PickCartGoods) => num(row.SaleMode) !== 1 || num(row.IsDeduction) > 0;
+const termsOf = (row: PickCartGoods) => ({ saleMode: num(row.SaleMode), isDeduction: num(row.IsDeduction) });
 
 /** What rows cost; those of a package in one set or in several. */
 export const rowsPrice = (rows: readonly PickCartGoods[], sets = 1): number =>
   setsPrice(
-    rows.filter(takesMoney).map(({ SalesPrice: price, AuxQty: count }) => ({ price, count })),
+    rows.filter((row) => takesMoney(termsOf(row))).map(({ SalesPrice: price, AuxQty: count }) => ({ price, count })),
     sets,
   );
 
@@ -131,7 +131,7 @@ export function priceRow(row: PickCartGoods): void {
     row.OriginalPrice = price;
     row.SalesPrice = price;
   }
-  row.SalesIntegral = num(row.IsDeduction) || num(row.SaleMode) === 0 ? 0 : Math.max(0, integral);
+  row.SalesIntegral = takesPoints(termsOf(row)) ? Math.max(0, integral) : 0;
   totalRow(row);
 }
 
@@ -144,9 +144,8 @@ export function bindPriceRules(row: PickCartGoods, options: CartOptions = {}): s
     buyUpperLimit: num(row.BuyUpperLimit),
     priceType: num(row.PriceType),
     priceRules: row.PriceRules,
-    isDeduction: num(row.IsDeduction),
+    ...termsOf(row),
     deductRate: row.DeductRate,
-    saleMode: num(row.SaleMode),
   };
   return ladderTexts(goods, { priceDigits: options.priceDigits });
 }

@@ -1,4 +1,5 @@
 import { toFloat } from '@/core/utils/numbers';
+import { takesMoney, takesPoints } from '@/models/goods/prices';
 import { calculatePromotion } from '@/models/marketing/promotion';
 import { loadPrice } from './ladder';
 import { RowStatus, RuleType } from './records';
@@ -24,8 +25,7 @@ function add(to: Totals, from: Totals): void {
 function line(goods: CartGoods, sets: number) {
   const { price, integral } = loadPrice(goods);
   const quantity = toFloat(goods.quantity * sets, 4);
-  const paysMoney = Boolean(goods.isDeduction) || goods.saleMode !== 1;
-  const amount = paysMoney ? toFloat(price * quantity, 6) : 0;
+  const amount = takesMoney(goods) ? toFloat(price * quantity, 6) : 0;
   // Negative points say that there is no points price.
   const points = toFloat(Math.max(0, integral) * quantity, 0, 0, 'ceil');
   const auxQuantity = toFloat(goods.quantity * (goods.auxRate || 1), 4);
@@ -43,7 +43,7 @@ function line(goods: CartGoods, sets: number) {
   return {
     prices: toFloat(amount, 2, 0, 'ceil'),
     money: goods.totalMoney,
-    integral: goods.isDeduction || goods.saleMode === 0 ? 0 : points,
+    integral: takesPoints(goods) ? points : 0,
     quantity,
     discount: toFloat(amount - left),
     auxQuantity,

@@ -1,11 +1,5 @@
 import { formatFloat, toFloat } from '@/core/utils/numbers';
-import { currency } from './prices';
-
-/** How goods are paid: `saleMode` 0 money, 1 points, else both; `isDeduction` 1: points may pay a part of the money. */
-export interface SaleTerms {
-  saleMode?: number;
-  isDeduction?: number;
-}
+import { currency, deducts, type SaleTerms, takesMoney } from './prices';
 
 export interface PriceFigures {
   price?: number | string;
@@ -23,14 +17,11 @@ export interface PriceFigures {
 }
 
 /** Which of a goods' figures count under its terms of sale. */
-export function saleFigures({ saleMode = 0, isDeduction }: SaleTerms, price = 0, points = 0, deduction = 0) {
-  const deducts = Number(isDeduction) === 1;
-  return {
-    price: deducts || saleMode !== 1 ? price : 0,
-    grade: saleMode !== 0 ? points : 0,
-    diPrice: deducts ? deduction : 0,
-  };
-}
+export const saleFigures = (terms: SaleTerms, price = 0, points = 0, deduction = 0) => ({
+  price: takesMoney(terms) ? price : 0,
+  grade: terms.saleMode ? points : 0,
+  diPrice: deducts(terms) ? deduction : 0,
+});
 
 /** A piece of a figure; small ones stand back behind the amount. */
 interface FigureRun {

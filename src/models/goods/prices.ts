@@ -33,6 +33,17 @@ export enum ItemDiscount {
   SpecialPrice = 3,
 }
 
+/** How goods are paid: `saleMode` 0 money, 1 points, else both; `isDeduction` 1: points may pay a part of the money. */
+export interface SaleTerms {
+  saleMode?: number;
+  isDeduction?: number;
+}
+
+export const deducts = ({ isDeduction }: SaleTerms): boolean => Number(isDeduction) === 1;
+export const takesMoney = (terms: SaleTerms): boolean => deducts(terms) || terms.saleMode !== 1;
+/** Points are a price of their own, alone or beside the money. */
+export const takesPoints = (terms: SaleTerms): boolean => !deducts(terms) && !!terms.saleMode;
+
 /** What of a goods decides its ladder price. */
 export interface PricedItem {
   salesPrice: number;
@@ -154,9 +165,8 @@ export function loadPriceRules(
       const off = integral * num(item.deductRate);
       return `${plain} ${off > 0 ? `可抵${money(off)}` : ''}`;
     }
-    if (item.saleMode === 0) return plain;
-    if (item.saleMode === 1) return ` ${integral}积分`;
-    return integral > 0 ? `${plain}+${integral}积分` : plain;
+    if (!takesMoney(item)) return ` ${integral}积分`;
+    return takesPoints(item) && integral > 0 ? `${plain}+${integral}积分` : plain;
   };
   return rules.map((rule) => `${head(rule)}${price(rule)}  `).join('');
 }

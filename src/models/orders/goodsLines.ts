@@ -1,6 +1,7 @@
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
 import type { ItemModel } from '@/models/goods/itemModel';
+import { takesMoney } from '@/models/goods/prices';
 
 /** Which goods the list shows, and what may be changed there. */
 export enum OrderGoodsListMode {
@@ -139,8 +140,7 @@ export function addGoods(lines: readonly OrderGoods[], chosen: readonly ChosenGo
       continue;
     }
     // What costs points alone is not paid in money, too.
-    const isForPoints = model.saleMode === 1 && model.isDeduction !== 1;
-    const auxPrice = isForPoints ? 0 : model.auxPrice;
+    const auxPrice = takesMoney(model) ? model.auxPrice : 0;
     const line = { ...model, auxPrice, Id: 0, orderItemId: 0, status: 1, auxiliaryUnits: unitsOf(model) };
     all.push(withQuantity({ ...line, imageSource: getImageUrl(model.defaultPic) }, 1));
   }
