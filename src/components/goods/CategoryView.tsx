@@ -136,7 +136,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   private chips = filterChips();
   private filterKey = 0;
   /** Login or area have changed since the list was loaded. */
-  private isUpdate = false;
+  private isStale = false;
   private reloading?: ReturnType<typeof setTimeout>;
   private rows = createRef<RefreshListHandle>();
   private flight = createRef<StepperParabolic>();
@@ -184,7 +184,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   private parseCommander([name, told]: Command) {
     switch (name) {
       case 'account_login_refresh':
-        this.isUpdate = true;
+        this.isStale = true;
         // A guest who logs in goes on from what he has looked for.
         if (this.list.query?.userId && this.list.query.userId !== this.buyerId()) {
           this.typed.set(this.props.keywords ?? '');
@@ -198,11 +198,11 @@ export class CategoryView extends Part<CategoryViewProps, State> {
         });
         return;
       case 'area_update_refresh':
-        this.isUpdate = true;
+        this.isStale = true;
         if (this.state.site.AddressAssignDepot && this.list.query?.areaId === 0 && user.area.areaId) {
           // The area of the current position has come after the goods that stand here for none. They are read again in
           // their place: somebody may be typing a quantity.
-          this.isUpdate = false;
+          this.isStale = false;
           this.list.query.areaId = user.area.areaId;
           this.list.refresh();
         } else this.redraw();
@@ -214,9 +214,9 @@ export class CategoryView extends Part<CategoryViewProps, State> {
 
   /** The page that holds the list is shown again: where there was nothing, there may be goods by now. */
   comeToFront = () => {
-    if (this.isUpdate) this.initData();
+    if (this.isStale) this.initData();
     else if (this.list.state.refreshStatus === ListStatus.empty) this.load();
-    this.isUpdate = false;
+    this.isStale = false;
   };
 
   /** Loads everything anew once the changes have come to rest. */
@@ -239,7 +239,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
       ProductService.getPromotRuleInfo(ruleId, (ok, rule) => ok && this.setState({ rule }));
     }
     AreaService.whenKnown(this.buyerId(), () => {
-      this.isUpdate = false;
+      this.isStale = false;
       this.load(done);
     });
     this.chips.load(this.filterScope());
@@ -345,7 +345,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   };
 
   private onAreaChanged = () => {
-    this.isUpdate = false;
+    this.isStale = false;
     this.load();
   };
 

@@ -52,7 +52,7 @@ const fresh = () => ({
 /** The store's own tab: its orders by state, its services and the activities. */
 export default class StoreMain extends BasePage<State> {
   /** Another account has logged in since the last load. */
-  private isUpdate = false;
+  private isStale = false;
   /** The services of the store could not be read: some of its entries are not there. */
   private isMissing = false;
 
@@ -68,7 +68,7 @@ export default class StoreMain extends BasePage<State> {
     });
     this.onNewDay(() => flags.isLogin && this.testCheckIn());
     this.onWake(() => flags.isLogin && this.refresh());
-    this.onShown('storemain', () => this.isUpdate && this.initialize());
+    this.onShown('storemain', () => this.isStale && this.initialize());
     this.initialize();
   }
 
@@ -78,7 +78,7 @@ export default class StoreMain extends BasePage<State> {
   }
 
   override account_login_refresh() {
-    if (user.isStore()) this.isUpdate = true;
+    if (user.isStore()) this.isStale = true;
   }
 
   initialize = () => {
@@ -86,8 +86,8 @@ export default class StoreMain extends BasePage<State> {
       this.setState({ refreshing: false });
       return this.loginOut();
     }
-    this.setState(this.isUpdate ? fresh() : names());
-    this.isUpdate = false;
+    this.setState(this.isStale ? fresh() : names());
+    this.isStale = false;
     this.testCheckIn();
     StoreProfileService.getIsShowMySalesMan(
       'customercenter',

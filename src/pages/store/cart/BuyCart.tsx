@@ -60,7 +60,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   });
   private buyerId = this.owner();
   /** Something has changed since the last load. */
-  private isUpdate = false;
+  private isStale = false;
   private readAt = 0;
   private flight = createRef<StepperParabolic>();
   private handlers = new WeakMap<CartGoods, LineHandlers>();
@@ -118,13 +118,13 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   override parseCommander([command, told]: Command) {
     if (command !== 'refresh_product_number' && command !== 'refresh_cart_product') return;
     if (told?.isRead) return;
-    this.isUpdate = true;
+    this.isStale = true;
     // Goods added on another page may reach the server after this page has opened.
     if (told?.type !== 'cart' && this.isOnTop()) this.comeToFront();
   }
 
   override account_login_refresh() {
-    this.isUpdate = true;
+    this.isStale = true;
     if (this.owner() === this.buyerId) return;
     // Another account has logged in: the old cart is not shown, and its changes are not sent.
     this.cart.clear();
@@ -132,7 +132,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   }
 
   override area_update_refresh() {
-    this.isUpdate = true;
+    this.isStale = true;
   }
 
   override app_network_changed() {
@@ -140,7 +140,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   }
 
   private comeToFront = () => {
-    const isKnown = !this.isUpdate && !listChanges.busy && this.cart.phase !== 'failed';
+    const isKnown = !this.isStale && !listChanges.busy && this.cart.phase !== 'failed';
     if (isKnown && Date.now() - this.readAt < FRESH) return;
     if (this.owner() === this.buyerId) this.initialize({ isQuiet: isKnown });
     else this.startAfresh();
@@ -153,7 +153,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   }
 
   initialize = (loading: Loading = {}) => {
-    this.isUpdate = false;
+    this.isStale = false;
     this.readAt = Date.now();
     this.withSettings(({ PriceDigits, QuantityDigits, CartName }) => {
       const cartName = CartName || '购物车';
@@ -260,7 +260,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   private onSubmitNoticed = () => {
     // The ordered rows disappear until the cart is loaded again, so that nothing is ordered twice by mistake.
     this.cart.clear();
-    this.isUpdate = true;
+    this.isStale = true;
     GlobalContext.refreshCartCount(this.buyerId);
     // The user may have gone back to the cart already.
     if (this.isOnTop()) this.initialize();

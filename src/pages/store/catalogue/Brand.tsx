@@ -77,7 +77,7 @@ export default class Brand extends BasePage<State> {
     else ProductService.getProductBrands(reading(ofBrands, done));
   }, this.redraw);
   /** Another account has come since the page was loaded. */
-  private isUpdate = false;
+  private isStale = false;
 
   constructor(props: PageProps) {
     super(props);
@@ -92,12 +92,12 @@ export default class Brand extends BasePage<State> {
   }
 
   override account_login_refresh() {
-    this.isUpdate = true;
+    this.isStale = true;
   }
 
   private comeToFront = () => {
-    if (!this.isUpdate) return this.shelf.fault && this.shelf.load();
-    this.isUpdate = false;
+    if (!this.isStale) return this.shelf.fault && this.shelf.load();
+    this.isStale = false;
     this.setState(start(), this.shelf.load);
   };
 

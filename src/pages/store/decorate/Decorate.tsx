@@ -79,7 +79,7 @@ const isUntitledPicture = (widget?: Widget) =>
 /** A page that the tenant has laid out: the shop's home page, or another one. */
 export default class Decorate extends BasePage<State, DecorateProps> {
   /** Login or area have changed since the page was loaded. */
-  private isUpdate = false;
+  private isStale = false;
   private buyerId = user.fkId;
   private dnsTimer?: ReturnType<typeof setInterval>;
   private keeping?: ReturnType<typeof setTimeout>;
@@ -126,15 +126,15 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   }
 
   override account_login_refresh() {
-    this.isUpdate = true;
+    this.isStale = true;
   }
 
   override area_update_refresh() {
-    this.isUpdate = true;
+    this.isStale = true;
   }
 
   private comeToFront = () => {
-    if (this.isUpdate || this.buyerId !== user.fkId) this.initData(true);
+    if (this.isStale || this.buyerId !== user.fkId) this.initData(true);
   };
 
   // ---- loading
@@ -180,7 +180,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   }
 
   private reloadDate(force: boolean) {
-    this.isUpdate = false;
+    this.isStale = false;
     // Prices and offers of another account are not for these eyes.
     if (this.buyerId !== user.fkId) this.setState(this.lastPage());
     this.buyerId = user.fkId;

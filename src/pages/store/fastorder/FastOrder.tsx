@@ -32,7 +32,7 @@ const takesPhotos = ({ TakePhoto }: Record<string, number>) => Number(TakePhoto)
 /** Orders again without browsing the mall. */
 export default class FastOrder extends BasePage<State> {
   /** Login or area have changed since the page was last in front. */
-  private isUpdate = false;
+  private isStale = false;
   /** A new one sets the strip back to the tab that is shown. */
   private refused = 0;
   private visit = 0;
@@ -58,8 +58,8 @@ export default class FastOrder extends BasePage<State> {
     // Whoever has logged in on the way comes back without a press on the tab.
     this.onReturn(() => NavigateRouter.routeNotice('FastOrder'));
     this.onShown('fastorder', () => {
-      if (!this.isUpdate) return;
-      this.isUpdate = false;
+      if (!this.isStale) return;
+      this.isStale = false;
       this.loadSettings();
     });
   }
@@ -71,12 +71,12 @@ export default class FastOrder extends BasePage<State> {
   override account_login_refresh() {
     if (this.owner && this.owner !== user.fkId) this.round += 1;
     this.owner = user.fkId;
-    this.isUpdate = true;
+    this.isStale = true;
     this.setState({ tabIndex: 0 });
   }
 
   override area_update_refresh() {
-    this.isUpdate = true;
+    this.isStale = true;
   }
 
   private loadSettings = () => {
