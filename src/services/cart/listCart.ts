@@ -87,7 +87,10 @@ export function keepUp(isDue = isOld()): void {
   if (flags.isLogin && !ProductStorage.isBasket && isDue) load(user.fkId);
 }
 
-/** Of some only the sum over all prices is known. The cart has a line for each: `keepUp` loads it, unless it is coming. */
+/**
+ * Whether some rows count goods of which only the sum over all prices is known. A cart would tell them apart: load it with
+ * `keepUp(areSums(rows))`. False while one is on its way.
+ */
 export const areSums = (items: readonly ItemModel[]): boolean =>
   items.some(
     ({ gKey, goodsId, cartCount }) =>
@@ -112,7 +115,7 @@ export function takeLines(items: readonly ItemModel[]): boolean {
 export const listChanges = changes();
 /** The last counts that the server has accepted of goods that are being changed. */
 const known = new Map<string, Line>();
-/** Under this they stand in both. What waited when a login ended says nothing of the next one. */
+/** The key of a goods in `listChanges` and `known`: what waited when a login ended says nothing of the next one. */
 const changeKey = ({ goodsKey }: ItemModel) => `${flags.loginCount} ${goodsKey}`;
 
 /** Writes the quantities of a list's rows to the cart. A row is changed in place, before the server answers. */
