@@ -230,14 +230,15 @@ export default class StartUp extends BasePage<State> {
       UserService.autoLogin((restored) => {
         if (!restored || !user.token) return settle();
         LoginService.updateToken(user, (ok, answer) => {
-          if (ok) this.readProfile(answer);
-          else if (isLost(answer)) {
-            // No reply: the login is still valid, so the user need not type his password.
+          if (!ok && isLost(answer)) {
+            // The login is still valid, so the user need not type his password.
             end(false);
             this.failed = this.logIn;
             return this.setState({ trouble: LOGIN_LOST, without: this.goWithout });
-            // An empty answer: somebody else has logged in meanwhile, or nobody is to.
-          } else if (answer && !this.needsProfile(answer)) return this.tellRefused(answer, settle);
+          }
+          if (ok) this.readProfile(answer);
+          // An empty answer: somebody else has logged in meanwhile, or nobody is to.
+          else if (answer && !this.needsProfile(answer)) return this.tellRefused(answer, settle);
           settle();
         });
       });
