@@ -34,6 +34,10 @@ export function everyRow<T>(
   ask(1, 1000);
 }
 
+/** As `reading`, for each row of a page. */
+export const readingRows = <A, B>(read: (row: A) => B, done: Done<ListPage<B>>): Done<ListPage<A>> =>
+  reading((page) => ({ ...page, rows: page.rows.map((row) => read(row)) }), done);
+
 /** The first row, where an operation answers with a list of one. */
 export const firstRow = <T>(done: Done<T | undefined>): Done<T[]> => reading((rows) => rows[0], done);
 

@@ -5,7 +5,7 @@ import { callList, callPage, callRecord } from '@/core/http/http';
 import { cdata, toXml, type XmlFields } from '@/core/utils/xml';
 import { type Customer, type CustomerRow, toCustomer, toCustomerRow } from '@/models/customers/customer';
 import { partyFields, userToken } from '@/services/identity';
-import { filled, type Paging, whichPage } from '@/services/paged';
+import { filled, type Paging, readingRows, whichPage } from '@/services/paged';
 
 export type CustomerSort =
   | 'NoFollowDay'
@@ -114,8 +114,7 @@ export const customerList = {
       onlyArrears: query.onlyArrears ? 1 : 0,
       Token: userToken(),
     };
-    const toPage = (page: ListPage<CustomerRow>) => ({ ...page, rows: page.rows.map(toCustomerRow) });
-    callPage('supplier.store.list', fields, reading(toPage, done), { version: '2.0' });
+    callPage('supplier.store.list', fields, readingRows(toCustomerRow, done), { version: '2.0' });
   },
 
   getStoreLevelList: (done: Done<CustomerClass[]>): void => classes('store.level.list', supplier(), done, '2.0'),

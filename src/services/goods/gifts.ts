@@ -5,7 +5,7 @@ import { getImageUrl } from '@/core/utils/images';
 import { num, text } from '@/core/utils/read';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { callerFields, partyFields } from '@/services/identity';
-import { type Paging, whichPage } from '@/services/paged';
+import { type Paging, readingRows, whichPage } from '@/services/paged';
 import { catalogueFields, toGoods } from './management';
 
 const V3 = { version: '3.0' };
@@ -25,8 +25,6 @@ const toGiftRow = (from: Data) => ({
 
 /** A gift as lists show it: of a product's gifts, `id` is that of the bond. */
 export type GiftRow = ReturnType<typeof toGiftRow>;
-
-const toGiftRows = (page: ListPage<Data>) => ({ ...page, rows: page.rows.map(toGiftRow) });
 
 export interface GiftDetail {
   Id: number;
@@ -62,7 +60,7 @@ export const gifts = {
   /** `status`: -1 all. */
   getGiftPages({ status, ...query }: Search & { status: -1 | 0 | 1 }, done: Done<ListPage<GiftRow>>): void {
     const fields = { Name: query.keyword || '', Status: String(status), ...whichPage(query), ...callerFields() };
-    callPage('market.gift.getproducts', fields, reading(toGiftRows, done), V3);
+    callPage('market.gift.getproducts', fields, readingRows(toGiftRow, done), V3);
   },
 
   /** Goods that can become gifts. */
@@ -96,7 +94,7 @@ export const gifts = {
     callPage(
       'market.gift.get',
       { ...wanted, ...whichPage(query), ...catalogueFields() },
-      reading(toGiftRows, done),
+      readingRows(toGiftRow, done),
       V3,
     );
   },

@@ -14,7 +14,7 @@ import {
   toManagedRow,
 } from '@/models/goods/managedProduct';
 import { userToken } from '@/services/identity';
-import { type Paging, whichPage } from '@/services/paged';
+import { type Paging, readingRows, whichPage } from '@/services/paged';
 import { orElse, refusalText } from '@/services/refusals';
 
 const V3 = { version: '3.0' };
@@ -158,8 +158,7 @@ export const management = {
       Orderby: toXml({ sortorder: 'DESC' }),
       fields: LIST_FIELDS,
     };
-    const toPage = (page: ListPage<Data>) => ({ ...page, rows: page.rows.map(toManagedRow) });
-    callPage('Mall.management.productpage', fields, reading(toPage, done), V3);
+    callPage('Mall.management.productpage', fields, readingRows(toManagedRow, done), V3);
   },
 
   /** Goods on the shelf, each variant by itself. */

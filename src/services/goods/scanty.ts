@@ -5,6 +5,7 @@ import { callPage, callTold } from '@/core/http/http';
 import { getImageUrl } from '@/core/utils/images';
 import { num, text } from '@/core/utils/read';
 import { userToken } from '@/services/identity';
+import { readingRows } from '@/services/paged';
 
 const toRow = (from: Data) => ({
   id: num(from.Id),
@@ -34,9 +35,7 @@ export const ScantyService = {
       PageIndex: pageIndex,
       PageSize: pageSize,
     };
-    callPage<Data>('mall.scanty.page', fields, (ok, page) =>
-      ok ? done(true, { ...page, rows: page.rows.map(toRow) }) : done(false, page),
-    );
+    callPage('mall.scanty.page', fields, readingRows(toRow, done));
   },
 
   remove: (id: number, done: Done<string>): void =>

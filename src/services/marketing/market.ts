@@ -3,7 +3,7 @@ import { dns } from '@/core/context/site';
 import { callList, callNumber, callOptional } from '@/core/http/http';
 import { toXml } from '@/core/utils/xml';
 import { siteFields } from '@/services/identity';
-import { whichPage } from '@/services/paged';
+import { firstRow, whichPage } from '@/services/paged';
 
 const V2 = { version: '2.0' };
 const mallFields = () => ({ ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId });
@@ -25,12 +25,7 @@ export const MarketActivityService = {
     done: Done<Data | undefined>,
   ) {
     const fields = { token, ...mallFields(), DiscountId: discountId };
-    callList<Data>(
-      'market.panicBuy.detail',
-      fields,
-      (ok, rows) => (ok ? done(true, rows?.[0]) : done(false, rows)),
-      V2,
-    );
+    callList<Data>('market.panicBuy.detail', fields, firstRow(done), V2);
   },
 
   getGroupBuyDetail(query: Activity & { id: number; itemId?: number; token?: string }, done: Done<Data | null>): void {
@@ -46,9 +41,7 @@ export const MarketActivityService = {
   getGroupOrderCount(query: Activity & { groupId: number; buyerFlag?: number }, done: Done<number>): void {
     const { groupId, buyerFlag = 1 } = query;
     const fields = { GroupId: groupId, UserFlag: buyerFlag, ...buyerFields(query) };
-    callNumber('Order.groupbuy.getordercount', fields, (ok, answer) =>
-      ok ? done(true, Number(answer) || 0) : done(false, answer),
-    );
+    callNumber('Order.groupbuy.getordercount', fields, done);
   },
 
   getGroupGoodsById(

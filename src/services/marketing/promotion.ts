@@ -1,4 +1,4 @@
-import { type Data, type Done, reading } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
@@ -6,7 +6,7 @@ import { call, callList, callOptional, callPage } from '@/core/http/http';
 import { formatDateTime } from '@/core/utils/dates';
 import { parsePromotRule } from '@/models/marketing/promotionTexts';
 import { userToken } from '@/services/identity';
-import { whichPage } from '@/services/paged';
+import { readingRows, whichPage } from '@/services/paged';
 import { worded } from '@/services/refusals';
 import { sideFields } from './coupon';
 
@@ -68,10 +68,7 @@ export const PromotionService = {
     callPage<Data>(
       'market.promotion.list',
       fields,
-      worded(
-        reading((page) => ({ ...page, rows: page.rows.map(toPromotionRow) }), done),
-        '获取促销大全信息失败！',
-      ),
+      worded(readingRows(toPromotionRow, done), '获取促销大全信息失败！'),
     );
   },
 

@@ -8,7 +8,7 @@ import { toBase64 } from '@/core/utils/text';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { OrderGroup } from '@/models/orders/orderStates';
 import { siteFields, userToken } from '@/services/identity';
-import { filled, firstRow, type Paging, whichPage } from '@/services/paged';
+import { filled, firstRow, type Paging, readingRows, whichPage } from '@/services/paged';
 import { type Dispatch, OrderService, type RetreatRow, refusedOrder } from './order';
 
 const COUNTS = [
@@ -214,8 +214,7 @@ export const supplierRecords = {
       ...Object.fromEntries(Object.entries(given).filter(([, value]) => value !== undefined)),
       ...filled({ BeginTime: query.beginTime, EndTime: query.endTime }),
     };
-    const toDealings = ({ rows, total }: ListPage<Data>) => ({ rows: rows.map(toDealing), total });
-    callPage('Supplier.dealings.detail', fields, reading(toDealings, done), V2);
+    callPage('Supplier.dealings.detail', fields, readingRows(toDealing, done), V2);
   },
 
   /** If the user may not see the order, a message says so, the list opens, and `done` gets an empty refusal. */

@@ -6,7 +6,7 @@ import { call, callNumber, callOptional, callPage, callRecord, callReply, callTe
 import { regular } from '@/core/utils/validation';
 import { exact } from '@/services/cart/fee';
 import { partyFields, userToken } from '@/services/identity';
-import { whichPage } from '@/services/paged';
+import { readingRows, whichPage } from '@/services/paged';
 import { loginEnded } from '@/services/refusals';
 
 /** The thirteen values that describe a payment to the cashier. */
@@ -186,9 +186,7 @@ export const PaymentService = {
       Keyword: query.keyword ?? '',
       UserId: query.userId ?? 0,
     };
-    const read: Done<ListPage<Data>> = (ok, page) =>
-      ok ? done(true, { ...page, rows: page.rows.map(toRechargeRow) }) : done(false, page);
-    callPage('finance.prestore.page', fields, read);
+    callPage('finance.prestore.page', fields, readingRows(toRechargeRow, done));
   },
 
   /** Exchanges a finished passport content for a record token. */
