@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type Done, isLost } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -15,6 +15,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { type Message, MessageService, type Receiver } from '@/services/account/messages';
+import { worded } from '@/services/refusals';
 import { targetOf } from './target';
 
 const receiver = (): Receiver => ({ receiverId: user.fkId, receiverFlag: user.fkFlag });
@@ -55,9 +56,7 @@ export default class MessageList extends BasePage<FrameState> {
   };
 
   private change(title: string, write: (of: Receiver, done: Done<unknown>) => void, success: string, failure: string) {
-    // Only a refusal is a failure.
-    const send = (done: Done<unknown>) =>
-      write(receiver(), (ok, answer) => (ok ? done(ok, answer) : done(false, isLost(answer) ? answer : failure)));
+    const send = (done: Done<unknown>) => write(receiver(), worded(done, failure));
     const next = () => GlobalContext.getHasNewMessage();
     const confirm = () => this.commit(this.changing, send, { success, stays: true, next });
     ask({ title, buttons: [{ text: '取消' }, { text: '确认', main: true, press: confirm }] });
