@@ -88,6 +88,9 @@ test('the owner reads no figures of the morning at noon, and those that stand th
     await expect(app.text(shown, true)).toBeVisible({ timeout: 500 });
     await app.release();
   }
+  await app.fault({ operation: 'marketing.customer.statistics', kind: 'refuse', message: '', times: 1 });
+  await app.sleep();
+  await expect(app.text('内容未能更新')).toBeVisible();
 });
 
 test('another kind of period is pressed where it stood before the last press', async ({ app, page }) => {

@@ -44,14 +44,11 @@ export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void)
   };
   const renew = () => {
     if (block.fault !== undefined) set({});
-    ask(
-      only(
-        toBlock((next) => {
-          if (next.fault && block.content !== undefined) Toast.outdated(next.fault);
-          else set(next);
-        }),
-      ),
-    );
+    const taken: Done<T> = (...answer) => {
+      if (!answer[0] && block.content !== undefined) Toast.outdated(answer[1]);
+      else toBlock(set)(...answer);
+    };
+    ask(only(taken));
   };
   const load = () => {
     clear();
