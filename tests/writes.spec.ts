@@ -509,7 +509,7 @@ test('after a refusal or a lost reply only the order itself is read again', asyn
   await expect(together).toBeVisible();
   const before = await app.button('立即收货').count();
   await app.loseReply('order.trade.chkreceivingnew');
-  await app.fault({ operation: 'order.order.listbybuyers', kind: 'delay', times: 1 });
+  await app.fault({ operation: 'order.order.listbybuyers', kind: 'delay' });
   await receive();
   await expect(app.text(/^暂未收到/)).toBeVisible();
   await expect(app.button('立即收货').first()).toBeDisabled();
