@@ -36,7 +36,11 @@ test('the rest of an order comes in on its own way, and what was paid before sta
   await loginManager();
   const order = (await pick(OrderGroup.unpaid)).find((one) => one.PaidMoney > 0);
   const receipts = async () => {
-    const { rows } = await ask(clerkReports.getAchievementDetail, { clerkId: 12, dateType: 4, pageSize: 500 });
+    const { rows } = await ask(clerkReports.getAchievementDetail, {
+      clerkId: 12,
+      beginTime: '2000-01-01',
+      pageSize: 500,
+    });
     return rows.filter((one) => one.OddNumber === order?.OddNumber);
   };
   const before = await receipts();
