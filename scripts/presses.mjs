@@ -1,10 +1,32 @@
-// Walks through the app and tells how long each press would wait for its answer on the screen with a slow processor.
+// Walks through the app at the speed of a cheap phone, whatever the machine, and tells how long each press waited for its
+// answer on the screen.
+
+/** What `speed` gives on a cheap phone (Moto G Power, 2022). */
+const PHONE = 264;
 
 /**
- * How many times slower than here. A look at the processor's own speed does not help: on a shared machine that doubles from
- * one second to the next.
+ * How fast the processor is: how often it builds a long text and copies a long list, as browsers' tools reckon it. Only the
+ * first look in a page counts: for later ones the browser has made the work faster, by a half or not at all.
  */
-const SLOWER = 6;
+const speed = () => {
+  const list = Array.from({ length: 100_000 }, (_, at) => at);
+  const copy = [...list];
+  const copyList = () => {
+    for (let at = 0; at < list.length; at += 1) copy[at] = list[at];
+  };
+  const buildText = () => {
+    let text = '';
+    for (let at = 0; at < 10_000; at += 1) text += 'a';
+    return text.length;
+  };
+  const timesPerSecond = (work) => {
+    const begin = performance.now();
+    let times = 0;
+    for (; performance.now() - begin < 500; times += 10) for (let more = 0; more < 10; more += 1) work();
+    return (times * 1000) / (performance.now() - begin);
+  };
+  return (timesPerSecond(buildText) + timesPerSecond(copyList)) / 20;
+};
 
 /** What else browsers can record of a page costs a press a fifth more: they count its elements for it. */
 const TRACED = { categories: ['-*', 'toplevel', 'blink.user_timing'] };
@@ -25,10 +47,10 @@ const markPresses = () => {
 };
 
 /**
- * How long a press waits for its answer: what the page's own thread did, one after the other, each task for its processor
- * time. Other work on the machine adds little to that.
+ * How long a press waits for its answer on a phone that is so many times slower: what the page's own thread did, one after
+ * the other, each task for its processor time. Other work on the machine adds little to that.
  */
-function waitOf(trace) {
+function waitOf(trace, slower) {
   const events = JSON.parse(trace).traceEvents.toSorted((a, b) => a.ts - b.ts);
   const named = (what) => events.filter(({ name, cat }) => name === what && cat === 'blink.user_timing');
   const [pressed, answered] = [named('pressed'), named('answered')];
@@ -39,7 +61,7 @@ function waitOf(trace) {
   );
   let free = 0;
   const ends = tasks.map(({ ts, tdur = 0 }) => {
-    free = Math.max(free, ts) + tdur * SLOWER;
+    free = Math.max(free, ts) + tdur * slower;
     return free;
   });
   const waits = pressed.map(
@@ -62,6 +84,7 @@ async function begin(page, app, opening) {
   await page.mouse.click(1, 1);
   await page.evaluate(markPresses);
 
+  const slower = Math.max(1, (await page.evaluate(speed)) / PHONE);
   const browser = page.context().browser();
   const traces = [];
   const press = async (what, where) => {
@@ -78,7 +101,7 @@ async function begin(page, app, opening) {
     await page.waitForTimeout(2500);
     traces.push({ what, trace: await browser.stopTracing() });
   };
-  const waits = () => traces.map(({ what, trace }) => ({ what, took: waitOf(trace) }));
+  const waits = () => traces.map(({ what, trace }) => ({ what, took: waitOf(trace, slower) }));
   return { waits, press };
 }
 
