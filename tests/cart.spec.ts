@@ -131,6 +131,8 @@ test('ticks and units change the sum', async ({ app, page }) => {
       (box) => box.querySelector('svg')?.checkVisibility({ opacityProperty: true }) !== (box.ariaChecked === 'true'),
     ).length;
   expect(await page.getByRole('checkbox').evaluateAll(wrong)).toBe(0);
+  // What is pressed before a tick has left goes with it.
+  await expect.poll(ticks).toEqual(['1,2,3 0', '3 1']);
   await page.getByRole('checkbox', { name: '全选' }).click();
   await expect(settle(page)).toHaveText('结算(21)');
   await expect.poll(ticks).toEqual(['1,2,3 0', '3 1', '1,2,3 1']);

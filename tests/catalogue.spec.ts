@@ -85,8 +85,9 @@ test('the last category pressed is the one shown, with its filter', async ({ app
   await search.fill('东北');
   await page.keyboard.press('Enter');
   await expect(product('东北珍珠米')).toBeVisible();
-  // Nobody has to delete it first.
+  // Nobody has to delete it first: it is selected a moment after the press.
   await search.click();
+  await expect.poll(() => page.evaluate(() => String(getSelection()))).toBe('东北');
   await page.keyboard.type('酱油');
   await page.keyboard.press('Enter');
   await expect(product('酿造酱油')).toBeVisible();

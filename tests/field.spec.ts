@@ -154,6 +154,7 @@ test('a visit goes to nobody only if that is meant', async ({ app, page }) => {
     await app.button('提交拜访').click();
     await expect.poll(async () => (await app.calls(operation)).length).toBe(before + 1);
     await page.goBack();
+    await expect(page.getByPlaceholder('请输入拜访内容')).toBeHidden();
     await app.fault({ operation, ...fault });
     await app.release();
     await expect(app.text(title, true)).toBeVisible();

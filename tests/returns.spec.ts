@@ -79,11 +79,14 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   }).toPass();
   expect(await app.calls('order.retreat.refund')).toHaveLength(1);
 
-  await page.reload();
-  await page.getByRole('tab', { name: '我的' }).click();
-  await app.text('我的预存款', true).click();
-  await app.button('明细').click();
-  await expect(app.text('¥61.07', true)).toBeVisible();
+  // The lists of the oldest servers are behind.
+  await expect(async () => {
+    await page.reload();
+    await page.getByRole('tab', { name: '我的' }).click();
+    await app.text('我的预存款', true).click();
+    await app.button('明细').click();
+    await expect(app.text('¥61.07', true)).toBeVisible({ timeout: 3000 });
+  }).toPass();
   await app.show('ProductDetail', product);
   await expect(app.text('库存 89箱', true)).toBeVisible();
 
