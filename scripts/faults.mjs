@@ -6,7 +6,6 @@
 //   npm run faults -- OrderDetail Brand     some pages
 //   npm run faults -- writes                all that is written; "pages" and "looks" are the other parts
 //   npm run faults -- writes order.cart.change   one operation
-import './typescript.mjs';
 import { build, findChromium, install, installBrowser, root, startTenant, zone } from './lib.mjs';
 
 const PARTS = ['pages', 'writes', 'looks'];
@@ -261,6 +260,7 @@ function parting(one, other) {
 
 process.env.TZ = zone;
 await install();
+await import('./typescript.mjs');
 await installBrowser();
 const { chromium } = await import('@playwright/test');
 const { App } = await import('../tests/app.ts');

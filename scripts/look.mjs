@@ -4,7 +4,6 @@
 // The page is opened by its route with the parameters named. `as` logs in that role (store; guest: nobody), `press`
 // presses a text or a named button first (several, in their order), `scenario` names a state of the tenant's records,
 // `letters=1.5` makes the letters as large as a phone's setting may.
-import './typescript.mjs';
 import { mkdirSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { build, findChromium, install, installBrowser, root, startTenant, stop } from './lib.mjs';
@@ -25,6 +24,7 @@ const read = (text) => (/^(-?\d{1,9}|true|false|[[{].*)$/s.test(text) ? JSON.par
 const params = Object.fromEntries(Object.entries(texts).map(([name, text]) => [name, read(text)]));
 
 await install();
+await import('./typescript.mjs');
 await installBrowser();
 const { chromium } = await import('@playwright/test');
 const { App } = await import('../tests/app.ts');

@@ -1,5 +1,4 @@
 // Measures the speed budgets on the production build and prints one line for each.
-import './typescript.mjs';
 import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -8,6 +7,7 @@ import { build, findChromium, install, installBrowser, run, startTenant } from '
 import { walk, walkLong } from './presses.mjs';
 
 await install();
+await import('./typescript.mjs');
 await installBrowser();
 const { chromium } = await import('@playwright/test');
 const { App } = await import('../tests/app.ts');

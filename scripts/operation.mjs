@@ -1,9 +1,11 @@
 // Runs one operation of the stand-in tenant on fresh records and prints its content:
 //   npm run operation order.cart.count -- as=store PageIndex=1
 // Without a name it lists the operations that the app sends and the tenant does not know yet.
-import './typescript.mjs';
 import { readdirSync, readFileSync } from 'node:fs';
+import { install } from './lib.mjs';
 
+await install();
+await import('./typescript.mjs');
 const [name = '', ...pairs] = process.argv.slice(2);
 const { Call, tokenOf } = await import('../tenant/call.ts');
 const { loadOperations } = await import('../tenant/operations.ts');
