@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { build, findChromium, install, installBrowser, run, startTenant } from './lib.mjs';
-import { walk, walkLong } from './presses.mjs';
+import { PHONES, speed, walk, walkLong } from './presses.mjs';
 
 await install();
 await import('./typescript.mjs');
@@ -22,11 +22,13 @@ const reset = (data = {}) =>
     body: JSON.stringify(data),
   });
 
+let missed = 0;
+
 function report(what, budget, unit, value, atLeast = false) {
   const fine = atLeast ? value >= budget : value <= budget;
-  const text = value === undefined ? 'no such screen yet' : `${Math.round(value * 10) / 10} ${unit}`;
-  const mark = value === undefined ? '·' : fine ? '✓' : '✗';
-  console.log(`${mark} ${what}: ${text} (${atLeast ? 'at least' : 'at most'} ${budget} ${unit})`);
+  const text = value === undefined ? 'not found' : `${Math.round(value * 10) / 10} ${unit}`;
+  console.log(`${fine ? '✓' : '✗'} ${what}: ${text} (${atLeast ? 'at least' : 'at most'} ${budget} ${unit})`);
+  if (!fine) missed += 1;
 }
 
 /** A page with the app opened by someone who has agreed to it before. */
@@ -102,10 +104,10 @@ async function onScreen(steps) {
 /** What a walk finds, each press with its median of three walks. */
 async function walkThrice(steps) {
   const walks = await repeat(3, () => onScreen(steps));
-  const waits = walks[0].waits.map(({ what }, at) => ({
-    what,
-    took: median(walks.map(({ waits }) => waits[at].took)),
-  }));
+  const waits = walks[0].waits.map(({ what }, at) => {
+    const [took, cheap] = PHONES.map((_, phone) => median(walks.map(({ waits }) => waits[at].took[phone])));
+    return { what, took, cheap };
+  });
   return { ...walks[0], waits };
 }
 
@@ -196,16 +198,20 @@ const reportMost = (what, budget, unit, rows, by) => {
   const worst = rows && most(rows, by);
   report(`${what} (${worst?.what ?? 'none'})`, budget, unit, worst?.[by]);
 };
-/** The five slowest presses of a walk: the first of them has to keep the budget. */
+/** The five slowest presses of a walk: the first of them has to keep the budget on an ordinary phone. */
 function reportPresses(what, waits = []) {
   const slowest = waits.toSorted((a, b) => b.took - a.took).slice(0, 5);
-  report(what, 200, 'ms', slowest[0]?.took);
-  for (const one of slowest) console.log(`    ${Math.round(one.took)} ms  ${one.what}`);
+  report(what, 100, 'ms', slowest[0]?.took);
+  for (const { what, took, cheap } of slowest)
+    console.log(`    ${Math.round(took)} ms, on a cheap phone ${Math.round(cheap)} ms: ${what}`);
 }
-const ordering = await attempt(() => walkThrice(walk));
+// One processor doubles its speed from one second to the next where others use the machine, too.
+const speeds = await repeat(9, () => onScreen((page) => page.evaluate(speed)));
+const slower = PHONES.map((phone) => Math.max(1, median(speeds) / phone));
+const ordering = await attempt(() => walkThrice((page, app) => walk(page, app, slower)));
 reportPresses('slowest press while ordering', ordering?.waits);
 for (const as of ['manager', 'store']) {
-  const long = await attempt(() => walkThrice((page, app) => walkLong(page, app, as)));
+  const long = await attempt(() => walkThrice((page, app) => walkLong(page, app, slower, as)));
   reportPresses(`${as}, long records: slowest press`, long?.waits);
   reportMost(`${as}, long records: most that stands there`, 3000, 'elements', long?.pages, 'elements');
   reportMost(`${as}, long records: pages that nobody asked for`, 0, 'pages', long?.pages, 'second');
@@ -213,4 +219,4 @@ for (const as of ['manager', 'store']) {
 
 await browser.close();
 child.kill();
-process.exit(0);
+process.exit(missed ? 1 : 0);

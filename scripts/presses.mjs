@@ -1,14 +1,14 @@
-// Walks through the app at the speed of a cheap phone, whatever the machine, and tells how long each press waited for its
-// answer on the screen.
+// Walks through the app at the speed of phones, whatever the machine, and tells how long each press waited for its answer on
+// the screen.
 
-/** What `speed` gives on a cheap phone (Moto G Power, 2022). */
-const PHONE = 264;
+/** What `speed` gives on an ordinary phone (Pixel 5) and on a cheap one (Moto G Power, 2022). */
+export const PHONES = [1000, 264];
 
 /**
  * How fast the processor is: how often it builds a long text and copies a long list, as browsers' tools reckon it. Only the
  * first look in a page counts: for later ones the browser has made the work faster, by a half or not at all.
  */
-const speed = () => {
+export const speed = () => {
   const list = Array.from({ length: 100_000 }, (_, at) => at);
   const copy = [...list];
   const copyList = () => {
@@ -70,8 +70,11 @@ function waitOf(trace, slower) {
   return Math.max(...waits);
 }
 
-/** Opens the app, and gives what presses as a finger does. `waits` tells how long each press took. */
-async function begin(page, app, opening) {
+/**
+ * Opens the app, and gives what presses as a finger does. `waits` tells how long each press took on phones that are so many
+ * times slower.
+ */
+async function begin(page, app, slower, opening) {
   await app.open(opening);
   // The first pages' scripts are on their way for a while.
   await page.waitForTimeout(6000);
@@ -84,7 +87,6 @@ async function begin(page, app, opening) {
   await page.mouse.click(1, 1);
   await page.evaluate(markPresses);
 
-  const slower = Math.max(1, (await page.evaluate(speed)) / PHONE);
   const browser = page.context().browser();
   const traces = [];
   const press = async (what, where) => {
@@ -101,13 +103,13 @@ async function begin(page, app, opening) {
     await page.waitForTimeout(2500);
     traces.push({ what, trace: await browser.stopTracing() });
   };
-  const waits = () => traces.map(({ what, trace }) => ({ what, took: waitOf(trace, slower) }));
+  const waits = () => traces.map(({ what, trace }) => ({ what, took: slower.map((times) => waitOf(trace, times)) }));
   return { waits, press };
 }
 
 /** From the start page to a placed order with a full cart. */
-export async function walk(page, app) {
-  const { waits, press } = await begin(page, app, { as: 'store', scenario: 'fullCart' });
+export async function walk(page, app, slower) {
+  const { waits, press } = await begin(page, app, slower, { as: 'store', scenario: 'fullCart' });
   const button = (name) => page.getByRole('button', { name }).filter({ visible: true });
   const tab = (name) => page.getByRole('tab', { name });
   await press('分类', tab('分类'));
@@ -172,8 +174,8 @@ const count = () =>
   [...document.querySelectorAll('*')].filter((one) => one.checkVisibility({ visibilityProperty: true })).length;
 
 /** Opens what is long: also how many elements stand there then, and which lists ask for a second page by themselves. */
-export async function walkLong(page, app, as) {
-  const { waits, press } = await begin(page, app, { as, scenario: 'large' });
+export async function walkLong(page, app, slower, as) {
+  const { waits, press } = await begin(page, app, slower, { as, scenario: 'large' });
   const role = (name, of) => page.getByRole(of, { name }).filter({ visible: true });
   const button = (name) =>
     ['checkbox', 'treeitem', 'tab'].reduce((any, of) => any.or(role(name, of)), role(name, 'button')).first();
